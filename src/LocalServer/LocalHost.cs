@@ -76,9 +76,7 @@ public sealed class LocalHost : IDisposable
     /// <exception cref="IOException">Another server is using the data folder.</exception>
     public static LocalHost Start(ServerOptions options) => TryStart(options) ?? throw new IOException($"{options.DataFolder} is in use.");
 
-    /// <summary>
-    /// Runs a server in the background. If one is already using the data folder, <paramref name="started"/> is null.
-    /// </summary>
+    /// <summary>Runs a server in the background. If one is already using the data folder, <paramref name="started"/> is null.</summary>
     /// <returns>The <see cref="Url"/> of the server that is running.</returns>
     public static string StartOrJoin(ServerOptions options, out LocalHost? started)
     {

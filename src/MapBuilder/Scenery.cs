@@ -3,9 +3,7 @@ using Skeln.Map;
 
 namespace MapBuilder;
 
-/// <summary>
-/// Woods, mountains and single objects on the meadows, by tile. Higher levels of detail use fewer and larger pictures.
-/// </summary>
+/// <summary>Woods, mountains and single objects on the meadows, by tile. Higher levels of detail use fewer and larger pictures.</summary>
 sealed class Scenery
 {
     const string Folder = "Assets/Res/map/land/";

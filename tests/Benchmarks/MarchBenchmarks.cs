@@ -35,7 +35,8 @@ public class MarchBenchmarks
             const int half = 1500;
             var start = AllInView ? home : new Coord { X = 3_600_000, Z = 3_600_000 }.Moved(dice.Next(-half, half), dice.Next(-half, half));
             var way = new Way(
-                start, start.Moved(dice.Next(-60, 60), dice.Next(-60, 60)), marcher.NowMilliseconds, marcher.NowMilliseconds + MarchDuration);
+                start, start.Moved(dice.Next(-60, 60), dice.Next(-60, 60)),
+                marcher.NowMilliseconds, marcher.NowMilliseconds + MarchDuration);
             var march = new March { Id = MapIds.Troops + i + 1, Order = new(MarchActMove, 0, way.To), Way = way, Due = way.End };
             marcher.Marches.All.Add(march);
             marcher.Schedule(new MarchDue(march.Id), DateTimeOffset.FromUnixTimeMilliseconds(march.Due));

@@ -47,8 +47,10 @@ static class ScreenShapes
         if (only == "clouds")
         {
             var clouds = MapMgr.MapRoot!.FindBelow<MapCloudManager>()!;
-            CompareOnAndOff(game, "clouds, near the city", clouds.SetActive, i => MapFlight.GoTo(home.X + i * .3f, home.Z, 150), 3 * Frames);
-            CompareOnAndOff(game, "clouds, high over the sea", clouds.SetActive, i => MapFlight.GoTo(2300 + i * .3f, 2300, 500), 3 * Frames);
+            CompareOnAndOff(
+                game, "clouds, near the city", clouds.SetActive, i => MapFlight.GoTo(home.X + i * .3f, home.Z, 150), 3 * Frames);
+            CompareOnAndOff(
+                game, "clouds, high over the sea", clouds.SetActive, i => MapFlight.GoTo(2300 + i * .3f, 2300, 500), 3 * Frames);
             return;
         }
 

@@ -77,7 +77,8 @@ static class SingleStages
     internal static void SetDifficulty(CLevel row, float value) =>
         typeof(CLevel).GetProperty(nameof(row.DifficultyNum))!.SetValue(row, value);
 
-    internal static List<ScriptedPlayer.Fight> FightWithAllSeeds(ScriptedPlayer player, int stage) => FightWithAllSeeds(player, stage, SeedCount);
+    internal static List<ScriptedPlayer.Fight> FightWithAllSeeds(ScriptedPlayer player, int stage) =>
+        FightWithAllSeeds(player, stage, SeedCount);
 
     internal static List<ScriptedPlayer.Fight> FightWithAllSeeds(ScriptedPlayer player, int stage, int count, int firstDice = 1)
     {

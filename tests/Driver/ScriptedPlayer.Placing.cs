@@ -83,8 +83,9 @@ sealed partial class ScriptedPlayer
     /// <summary>Makes the moves that the hand on the level screen suggests, one after the other.</summary>
     void FollowAdvice()
     {
-        for (int i = 0; i < MaxAdvisedMoves && AdviceToFollow != null && Dizi.PlacementAdvice.MoveFor(AdviceToFollow) is { Goal: { } goal } move; i++)
+        for (int i = 0; i < MaxAdvisedMoves && AdviceToFollow is { } advice; i++)
         {
+            if (Dizi.PlacementAdvice.MoveFor(advice) is not { Goal: { } goal } move) break;
             AdvisedMoves++;
             FormationGameData.I.ExchangeMatrixByPosId(move.Soldiers.posId, goal.posId);
             game.Frames(2);

@@ -75,7 +75,8 @@ sealed partial class ScriptedPlayer(PlayDriver game)
     }
 
     /// <summary>Even an idle player must upgrade the castle when the stage requires it.</summary>
-    bool CanSkipPreparation => PreparesOnlyAfterLoss && Fights is [.., { Won: true }] && Me.Techs.CastleLevel >= Tables.Stage(Me.Progress.Stage).MainCityLevel;
+    bool CanSkipPreparation => PreparesOnlyAfterLoss && Fights is [.., { Won: true }]
+        && Me.Techs.CastleLevel >= Tables.Stage(Me.Progress.Stage).MainCityLevel;
 
     /// <summary>Does everything that a player does between two fights.</summary>
     public void Prepare()

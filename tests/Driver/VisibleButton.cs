@@ -64,7 +64,8 @@ sealed partial record VisibleButton(SceneObject Node, string Window, string Name
         if (!CanvasGroup.AllowsTouch(node)) return null; // Its window is closing.
 
         var window = WindowOf(node);
-        var points = sight.Points.Where(point => ReferenceEquals(ClickTargetAt(point), node) || !node.IsRect && UIInput.TopHit(point) is null);
+        var points = sight.Points.Where(
+            point => ReferenceEquals(ClickTargetAt(point), node) || !node.IsRect && UIInput.TopHit(point) is null);
         string? cover = null;
         if (points.FirstOrDefault(Vector2.NaN) is var point && point != sight.Area.Center)
         {

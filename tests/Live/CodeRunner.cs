@@ -70,9 +70,9 @@ sealed class CodeRunner(PlayDriver game)
     {
         CSharpCompilationOptions options = new(
             OutputKind.DynamicallyLinkedLibrary, metadataImportOptions: MetadataImportOptions.All, allowUnsafe: true);
+        var flags = typeof(CSharpCompilation).Assembly.GetType("Microsoft.CodeAnalysis.CSharp.BinderFlags")!;
         typeof(CSharpCompilationOptions).GetProperty("TopLevelBinderFlags", BindingFlags.Instance | BindingFlags.NonPublic)!
-            .SetValue(
-                options, Enum.ToObject(typeof(CSharpCompilation).Assembly.GetType("Microsoft.CodeAnalysis.CSharp.BinderFlags")!, IgnoreAccessibility));
+            .SetValue(options, Enum.ToObject(flags, IgnoreAccessibility));
 
         var order = CSharpSyntaxTree.ParseText($$"""
             static class Order

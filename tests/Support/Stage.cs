@@ -44,9 +44,7 @@ public static class Stage
     /// <summary>Everything that this test has logged so far.</summary>
     public static IReadOnlyList<LogLine> Logged => [.. log.Value!];
 
-    /// <summary>
-    /// Runs a test on the engine thread. It fails if it logs an error and doesn't take it with <see cref="TakeErrors"/>.
-    /// </summary>
+    /// <summary>Runs a test on the engine thread. It fails if it logs an error and doesn't take it with <see cref="TakeErrors"/>.</summary>
     /// <param name="window">Only needed to look at pixels.</param>
     /// <param name="content">A content folder to use instead of the game's.</param>
     /// <param name="data">An existing data folder, which is kept.</param>

@@ -10,7 +10,8 @@ public sealed partial class RankNewMgr
     const int DefaultFlag = 0;
 
     /// <summary>Whether the ranking consists of players. All others consist of alliances.</summary>
-    public static bool IsPlayerRanking(RankType type) => type is RankTypePower or RankTypeStage or RankTypePlayerMobilize or RankTypePlayerArena
+    public static bool IsPlayerRanking(RankType type) => type
+        is RankTypePower or RankTypeStage or RankTypePlayerMobilize or RankTypePlayerArena
         or RankTypeCcityGuard or RankTypeUnionWarDamage or RankTypeUnionWarPoint or RankTypeKingWarDamage;
 
     public static string? GetPlayerName(RankItem? rank) => rank?.Meta?.PlayerName;

@@ -38,9 +38,7 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
         MessageMgr.Send(new MobilizeCfgReq());
     }
 
-    /// <summary>
-    /// The points, contribution and alliance coins that a task gives; null if the task isn't in the tables.
-    /// </summary>
+    /// <summary>The points, contribution and alliance coins that a task gives; null if the task isn't in the tables.</summary>
     public static List<IconTextData>? GetTaskRewardData(R8Quest quest)
     {
         if (CH<CMobilizationCommon>.I(quest.cfgID) is not { } row) return null;

@@ -43,5 +43,6 @@ public sealed class AllianceTechGameData : SessionIns<AllianceTechGameData>
     }
 
     /// <summary>Whether some open technology can use donations.</summary>
-    public bool CheckTechIsShowRed() => techData.Values.Any(tech => tech is { isActive: true, IsMaxLevel: false } && tech.GetExpPercent() < 1);
+    public bool CheckTechIsShowRed() =>
+        techData.Values.Any(tech => tech is { isActive: true, IsMaxLevel: false } && tech.GetExpPercent() < 1);
 }

@@ -1,8 +1,8 @@
 namespace Logic;
 
 /// <summary>
-/// Provides windows and other areas with data about alliances, and sends their requests. The state is stored in
-/// <see cref="LAllianceMain"/> and related classes.
+/// Provides windows and other areas with data about alliances, and sends their requests. The state is stored in <see cref="LAllianceMain"/>
+/// and related classes.
 /// </summary>
 public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
 {
@@ -113,7 +113,8 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
     ];
 
     /// <summary>Number of applications that the player can answer, to join the alliance or for a higher rank.</summary>
-    public int RequestCount => HavePermission(AlliancePermissionEnum.UpdateJoinApply) ? Main.Applicants.Count + GetOfficerApplications().Count : 0;
+    public int RequestCount =>
+        HavePermission(AlliancePermissionEnum.UpdateJoinApply) ? Main.Applicants.Count + GetOfficerApplications().Count : 0;
 
     public List<UnionInfo> GetRecommendUnionList() => LAllianceRecommend.I.Recommended.List;
 

@@ -30,9 +30,7 @@ public sealed class AbsenceReport : SessionIns<AbsenceReport>
     /// <summary>What the player's alliance has lost or torn down in the meantime, the latest first.</summary>
     public IReadOnlyList<PastNews> Past { get; private set; } = [];
 
-    /// <summary>
-    /// Server time in milliseconds at which the player's alliance lost the throne; 0 if there is no news about that.
-    /// </summary>
+    /// <summary>Server time in milliseconds at which the player's alliance lost the throne; 0 if there is no news about that.</summary>
     public long ThroneLostAt { get; private set; }
 
     /// <summary>Whether the player is following a piece of news. The remaining news is shown when they are back.</summary>

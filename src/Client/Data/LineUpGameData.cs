@@ -87,9 +87,7 @@ public sealed partial class LineUpGameData : SessionIns<LineUpGameData>
     public List<HeroData> GetHerosInBattle() =>
         [.. LineUpDataList.SelectMany(lineup => lineup.heroes).Select(member => Heroes.GetHeroById(member.heroID)).OfType<HeroData>()];
 
-    /// <summary>
-    /// The heroes in the merge field: those of the first line-up and, while there is room, the leaders of the others.
-    /// </summary>
+    /// <summary>The heroes in the merge field: those of the first line-up and, while there is room, the leaders of the others.</summary>
     public IEnumerable<HeroData> HeroesInField() => LineUpDataList
         .SelectMany((lineup, index) => index == 0 ? lineup.heroes : lineup.heroes.Take(1))
         .Select(member => Heroes.GetHeroById(member.heroID))

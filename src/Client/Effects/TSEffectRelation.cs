@@ -16,8 +16,8 @@ public sealed class TSEffectRelation(TSEffect1 effect)
     public int Priority { get; private set; }
 
     /// <summary>
-    /// At the next start, the loader is called with the id of each follow-up effect and must pass the effect to <see
-    /// cref="SetRelationObj"/>.
+    /// At the next start, the loader is called with the id of each follow-up effect and must pass the effect to
+    /// <see cref="SetRelationObj"/>.
     /// </summary>
     public void SetRelationObjAction(Action<int, TSEffect1> relationAction) => loader = relationAction;
 

@@ -16,5 +16,6 @@ public sealed class LGatherableNpc(NpcGatherInfo point, CR8Gather row)
 
     /// <summary>Returns how much a line-up gathers per millisecond.</summary>
     /// <param name="heroes">The bonus from its heroes; .1 is 10%.</param>
-    public double SpeedWithHeroes(double heroes) => row.Yield is [var yield, ..] ? yield.Val * (1 + LGatherInfo.BonusWithHeroes(heroes)) : 0;
+    public double SpeedWithHeroes(double heroes) =>
+        row.Yield is [var yield, ..] ? yield.Val * (1 + LGatherInfo.BonusWithHeroes(heroes)) : 0;
 }

@@ -1,8 +1,6 @@
 namespace UI;
 
-/// <summary>
-/// What the "again" button repeats: a purchase for <see cref="vmData"/>, or the use of <see cref="itemData"/>.
-/// </summary>
+/// <summary>What the "again" button repeats: a purchase for <see cref="vmData"/>, or the use of <see cref="itemData"/>.</summary>
 public sealed class DrawCardBtnData
 {
     /// <summary>The row of <see cref="CR8Shop"/>.</summary>

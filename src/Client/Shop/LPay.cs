@@ -139,7 +139,8 @@ public sealed class LPay : Ins<LPay>
         if (isReady) _ = LocalStore.QueryCredit();
     }
 
-    static void ShowWaitMessage(string reasonKey) => FloatTips.FloatMsg(LocalizationMgr.Format("pay_tip_4", LocalizationMgr.Get(reasonKey)));
+    static void ShowWaitMessage(string reasonKey) =>
+        FloatTips.FloatMsg(LocalizationMgr.Format("pay_tip_4", LocalizationMgr.Get(reasonKey)));
 
     /// <param name="code">Shown to the player, for use by the support team.</param>
     static void ShowFailure(string key, object code) => FloatTips.FloatMsg($"{LocalizationMgr.Get(key)}    Errcode:{code}");

@@ -1,8 +1,6 @@
 namespace Logic;
 
-/// <summary>
-/// The shop's chests, the player's purchases, and the purchase in progress. All draws are made by the server.
-/// </summary>
+/// <summary>The shop's chests, the player's purchases, and the purchase in progress. All draws are made by the server.</summary>
 public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
 {
     /// <summary>How many recruit tickets one press uses at most.</summary>

@@ -59,7 +59,8 @@ public sealed class LFriend : SessionIns<LFriend>
     public bool IsBlack(long playerId) => MyBlackList.Exists(entry => entry.summary?.playerId == playerId);
 
     /// <summary>Returns the text key for why a friend request isn't possible; null if it is.</summary>
-    public string? ReasonAgainst(long playerId) => GetRequestError(playerId) ?? (HasRequested(playerId) ? "ERRCODE_friendapplyduplicate" : null);
+    public string? ReasonAgainst(long playerId) =>
+        GetRequestError(playerId) ?? (HasRequested(playerId) ? "ERRCODE_friendapplyduplicate" : null);
 
     /// <summary>Sends a friend request, or shows why that isn't possible.</summary>
     public void AddFriend(long playerId)

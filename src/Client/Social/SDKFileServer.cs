@@ -2,9 +2,7 @@ namespace Plorn;
 
 public enum FileCheckType { NoCheck, WeakCheck, StrongCheck }
 
-/// <summary>
-/// The platform's file service. It stores pictures and sounds from players under a public address.
-/// </summary>
+/// <summary>The platform's file service. It stores pictures and sounds from players under a public address.</summary>
 public static partial class SDKFileServer
 {
     /// <summary>In bytes.</summary>

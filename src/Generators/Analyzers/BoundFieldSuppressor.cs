@@ -5,8 +5,8 @@ using Microsoft.CodeAnalysis.Diagnostics;
 namespace Generators.Analyzers;
 
 /// <summary>
-/// Suppresses warnings about members that are only used at run time. The window framework fills fields marked [PopupField] or [PopupText] and
-/// calls methods marked [PopupEvent], and templates fill the public fields of components.
+/// Suppresses warnings about members that are only used at run time. The window framework fills fields marked [PopupField] or [PopupText]
+/// and calls methods marked [PopupEvent], and templates fill the public fields of components.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class BoundFieldSuppressor : DiagnosticSuppressor

@@ -3,8 +3,8 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// An amount of one asset. Table cells, item effects and message records convert to it, so a list of any of them can be spread: <c>[..
-/// row.Award]</c>.
+/// An amount of one asset. Table cells, item effects and message records convert to it, so a list of any of them can be spread:
+/// <c>[.. row.Award]</c>.
 /// </summary>
 readonly record struct Amount(string Typ, int Id, long Val)
 {

@@ -1,8 +1,6 @@
 namespace LocalServer;
 
-/// <summary>
-/// The server's files, and the characters loaded from them. Changes in all files are saved, or rolled back, together.
-/// </summary>
+/// <summary>The server's files, and the characters loaded from them. Changes in all files are saved, or rolled back, together.</summary>
 sealed class WorldFiles
 {
     readonly World world;

@@ -139,8 +139,9 @@ sealed class WebDoor : IDisposable
     }
 
     /// <summary>Only callers who know the root may send more than <see cref="RouteAttribute.DefaultMaxBodySize"/>.</summary>
-    int MaxBodySizeAt(string address) =>
-        StartsWithRoot(address) ? FeatureSet.MaxBodySizeAt(new WebCall(address[key.Root.Length..]).Path) : RouteAttribute.DefaultMaxBodySize;
+    int MaxBodySizeAt(string address) => StartsWithRoot(address)
+        ? FeatureSet.MaxBodySizeAt(new WebCall(address[key.Root.Length..]).Path)
+        : RouteAttribute.DefaultMaxBodySize;
 
     bool StartsWithRoot(string address) => address.StartsWith(key.Root, StringComparison.Ordinal);
 

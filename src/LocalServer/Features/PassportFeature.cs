@@ -32,7 +32,8 @@ sealed class PassportFeature(World world, SignInFeature signIn)
 
     /// <summary>A device doesn't need a password for the passport that it is using.</summary>
     [Route($"{Root}/renew")]
-    public object Renew(WebCall call) => Passports.Of(call["device"]) is { } passport ? IssueProof(passport) : Refuse("Account_sheet_wrong");
+    public object Renew(WebCall call) =>
+        Passports.Of(call["device"]) is { } passport ? IssueProof(passport) : Refuse("Account_sheet_wrong");
 
     Passports Passports => world.Shared.Peek<Passports>();
 

@@ -39,9 +39,7 @@ public partial class Tween
         });
     }
 
-    /// <summary>
-    /// Shakes the target <paramref name="times"/> times per second, ever more weakly, and ends at its original position.
-    /// </summary>
+    /// <summary>Shakes the target <paramref name="times"/> times per second, ever more weakly, and ends at its original position.</summary>
     public static Tween Shake(Transform target, float seconds = .3f, float strength = .5f, int times = 50)
     {
         int jerks = Math.Max(2, (int)(times * seconds));

@@ -82,9 +82,7 @@ public static class App
 
     internal static bool WantsToQuit { get; private set; }
 
-    /// <summary>
-    /// Shows a message while the game itself can't: on the console or, if there is none, in a message box.
-    /// </summary>
+    /// <summary>Shows a message while the game itself can't: on the console or, if there is none, in a message box.</summary>
     public static void Tell(string title, string text, bool isFault = true)
     {
         (isFault ? Console.Error : Console.Out).WriteLine(text);

@@ -66,9 +66,7 @@ public static class Clock
     /// <summary>Whether <see cref="ExactRealTime"/> has reached this time.</summary>
     internal static bool HasReachedReal(double realTime) => ExactRealTime >= realTime - Slack;
 
-    /// <summary>
-    /// Makes a stepped frame wait for background work, so that tests can count frames. Never blocks the running game.
-    /// </summary>
+    /// <summary>Makes a stepped frame wait for background work, so that tests can count frames. Never blocks the running game.</summary>
     public static void HoldFor(Task work)
     {
         if (Host.Options.Stepped) Task.WaitAny(work);

@@ -5,9 +5,7 @@ using HostLog = Platform.Log;
 
 namespace Skeln;
 
-/// <summary>
-/// The game's access to the log, from any thread. Release builds omit all conditional calls, including their arguments.
-/// </summary>
+/// <summary>The game's access to the log, from any thread. Release builds omit all conditional calls, including their arguments.</summary>
 public static class D
 {
     /// <summary>While set, lines of the kind <see cref="LogKind.LK_Resource"/> are dropped.</summary>

@@ -6,8 +6,8 @@ using System.Text.Json;
 namespace Skeln;
 
 /// <summary>
-/// Reads and writes JSON as plain values: <c>Dictionary&lt;string, object?&gt;</c>, <c>List&lt;object?&gt;</c>, string, bool, null,
-/// double for a number with a "." and long for any other. Thread-safe.
+/// Reads and writes JSON as plain values: <c>Dictionary&lt;string, object?&gt;</c>, <c>List&lt;object?&gt;</c>, string, bool, null, double
+/// for a number with a "." and long for any other. Thread-safe.
 /// </summary>
 public static class MiniJSON
 {

@@ -47,9 +47,7 @@ public interface IDropHandler
     void OnDrop(PointerData data);
 }
 
-/// <summary>
-/// Handles the wheel over the object, and keys that scroll. If the handler declines, the objects above are asked.
-/// </summary>
+/// <summary>Handles the wheel over the object, and keys that scroll. If the handler declines, the objects above are asked.</summary>
 public interface IScrollHandler
 {
     bool TakesScroll(PointerData data) => true;

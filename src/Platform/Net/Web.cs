@@ -93,9 +93,7 @@ public static class Web
     public static Loading<WebReply> PostJson(string address, string json, float timeout = 15) =>
         Start(HttpMethod.Post, address, new StringContent(json, new MediaTypeHeaderValue("application/json")), timeout, null);
 
-    /// <summary>
-    /// Runs work on another thread and counts it as a request in progress. For clients with their own transport.
-    /// </summary>
+    /// <summary>Runs work on another thread and counts it as a request in progress. For clients with their own transport.</summary>
     public static async Task<T> Run<T>(Func<Task<T>> work)
     {
         // A test's clock, and with it the code after an await on the main thread, stops while requests are in progress. The count must

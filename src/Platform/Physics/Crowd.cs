@@ -12,9 +12,7 @@ static class Crowd
     /// <summary>Seconds that an agent looks ahead.</summary>
     const float Foresight = .15f;
 
-    /// <summary>
-    /// Seconds for which an agent keeps to the side it has chosen, so that it doesn't waver in front of a group.
-    /// </summary>
+    /// <summary>Seconds for which an agent keeps to the side it has chosen, so that it doesn't waver in front of a group.</summary>
     const float SideKeepingTime = .5f;
 
     /// <summary>Maximum turn to either side, in steps of 30 degrees.</summary>
@@ -33,7 +31,10 @@ static class Crowd
 
     /// <summary>Cosine and sine of each turn, from the far right to the far left.</summary>
     static readonly Vector2[] turns =
-        [.. Enumerable.Range(-MaxTurnSteps, 2 * MaxTurnSteps + 1).Select(turn => new Vector2(float.CosPi(turn / 6f), float.SinPi(turn / 6f)))];
+    [
+        .. Enumerable.Range(-MaxTurnSteps, 2 * MaxTurnSteps + 1)
+            .Select(turn => new Vector2(float.CosPi(turn / 6f), float.SinPi(turn / 6f))),
+    ];
 
     static Walker[] walkers = new Walker[64];
     static int[] firstInBucket = new int[256];

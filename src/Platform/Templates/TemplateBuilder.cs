@@ -1,8 +1,6 @@
 namespace Platform;
 
-/// <summary>
-/// Creates the objects of an expanded file: first all nodes with their components, then the references between them.
-/// </summary>
+/// <summary>Creates the objects of an expanded file: first all nodes with their components, then the references between them.</summary>
 /// <param name="gameless">Ignores all references to classes of the game, for previews.</param>
 sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool gameless = false)
 {

@@ -106,9 +106,7 @@ static class Values
             : throw new TemplateException($"\"{key}\" should be time: value");
     }
 
-    /// <summary>
-    /// A value may be followed by its two slopes. Otherwise, the curve is smooth and flat at its turning points.
-    /// </summary>
+    /// <summary>A value may be followed by its two slopes. Otherwise, the curve is smooth and flat at its turning points.</summary>
     public static Curve Curve(string text)
     {
         var keys = Keys(text).Select(key => (key.Time, Numbers: Numbers(key.Value, 1, 3))).ToArray();

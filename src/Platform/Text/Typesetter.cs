@@ -102,9 +102,7 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
         return letters.Length;
     }
 
-    /// <summary>
-    /// Chinese text may break anywhere. If the rest fits on two lines, however, the first one ends with a clause.
-    /// </summary>
+    /// <summary>Chinese text may break anywhere. If the rest fits on two lines, however, the first one ends with a clause.</summary>
     int BreakAtClause(int start, int end, float width)
     {
         if (!Text.HasCjk) return end;

@@ -2,9 +2,7 @@ using Amount = Cfg.ConstConfig.CValTypId_isi;
 
 namespace Game.Config;
 
-/// <summary>
-/// Tuning values for all features. Many integers are stored as floats. Times are in seconds unless noted otherwise.
-/// </summary>
+/// <summary>Tuning values for all features. Many integers are stored as floats. Times are in seconds unless noted otherwise.</summary>
 public static partial class MetaConfig
 {
     // Formation game

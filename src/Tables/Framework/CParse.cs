@@ -6,8 +6,8 @@ using JsonObject = System.Collections.Generic.IReadOnlyDictionary<string, object
 namespace Cfg.H;
 
 /// <summary>
-/// Converts the text of a cell, or a value in a JSON object, to a typed value. Empty, missing or malformed input results in 0, false,
-/// an empty string or an empty list. A <see cref="FormatException"/> is only thrown for a JSON null instead of a scalar, and for invalid
+/// Converts the text of a cell, or a value in a JSON object, to a typed value. Empty, missing or malformed input results in 0, false, an
+/// empty string or an empty list. A <see cref="FormatException"/> is only thrown for a JSON null instead of a scalar, and for invalid
 /// elements in <see cref="ReadArrInt"/>.
 /// </summary>
 public static class CParse

@@ -2,9 +2,7 @@ using System.Text;
 
 namespace Cfg.H;
 
-/// <summary>
-/// The lines of a table file after the header, and their ids. They are stored as UTF-8 and only decoded when needed.
-/// </summary>
+/// <summary>The lines of a table file after the header, and their ids. They are stored as UTF-8 and only decoded when needed.</summary>
 sealed class TableLines
 {
     readonly ReadOnlyMemory<byte> text;

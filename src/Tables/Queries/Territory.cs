@@ -1,8 +1,6 @@
 namespace Cfg.H;
 
-/// <summary>
-/// A square cell of land, which is the smallest unit that an alliance can own. Counted from the corner of the map.
-/// </summary>
+/// <summary>A square cell of land, which is the smallest unit that an alliance can own. Counted from the corner of the map.</summary>
 public readonly record struct LandCell(int X, int Z)
 {
     /// <summary>Side length in world units.</summary>

@@ -1,8 +1,8 @@
 namespace Cfg.H;
 
 /// <summary>
-/// Determines the owner of each cell of land. Where claims overlap, the older building wins. Land connected to a fortress of its
-/// alliance is effective; the rest is cut off. Immutable and therefore thread-safe.
+/// Determines the owner of each cell of land. Where claims overlap, the older building wins. Land connected to a fortress of its alliance
+/// is effective; the rest is cut off. Immutable and therefore thread-safe.
 /// </summary>
 public sealed class TerritoryGrid
 {

@@ -5,9 +5,8 @@ using System.Text;
 namespace Skeln.Map;
 
 /// <summary>
-/// Reads and writes the map's binary files. Each field is declared once for both directions. All numbers
-/// are little-endian, as in memory. If a file is truncated or contains an impossible count, an
-/// <see cref="InvalidDataException"/> is thrown.
+/// Reads and writes the map's binary files. Each field is declared once for both directions. All numbers are little-endian, as in memory.
+/// If a file is truncated or contains an impossible count, an <see cref="InvalidDataException"/> is thrown.
 /// </summary>
 public sealed class MapStream
 {

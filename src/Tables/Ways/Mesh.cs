@@ -3,8 +3,8 @@ namespace Skeln.Map.Nav;
 using Skeln.Map.Geo;
 
 /// <summary>
-/// The walkable ground, as triangles connected by doors. Doors 0 and 1 are the start and end of the current path. Edges at the border
-/// of the ground have higher numbers than all doors.
+/// The walkable ground, as triangles connected by doors. Doors 0 and 1 are the start and end of the current path. Edges at the border of
+/// the ground have higher numbers than all doors.
 /// </summary>
 public sealed class Mesh
 {

@@ -7,7 +7,8 @@ public sealed class BlurTests
     [Theory]
     [InlineData(BlurType.ScreenShotOriginal, 1)]
     [InlineData(BlurType.ScreenShot, 4)]
-    public void Only_the_latest_blur_request_gets_a_picture_and_the_camera_stays_untouched(BlurType type, int shrink) => WindowStage.Run(stage =>
+    public void Only_the_latest_blur_request_gets_a_picture_and_the_camera_stays_untouched(
+        BlurType type, int shrink) => WindowStage.Run(stage =>
     {
         var camera = GameInstance.UICamera!;
         var effect = camera.SceneObject.Get<ScreenBlurEffect>();

@@ -50,7 +50,8 @@ public class RowTextsTests
     [InlineData("Assets/q5/Res/Proxy/Icon/11151001.template")]
     [InlineData("Assets/q5/Res/Proxy/Q5_Icon/NewItem/icon/gold.template")]
     [InlineData("Art/hero/ferrywoman.template")]
-    public void Pictures_named_by_table_rows_exist_at_the_paths_used_by_the_code(string path) => WithTables(() => Assert.True(Platform.Content.Exists(path)));
+    public void Pictures_named_by_table_rows_exist_at_the_paths_used_by_the_code(string path) =>
+        WithTables(() => Assert.True(Platform.Content.Exists(path)));
 
     [Fact]
     public void A_card_picture_is_found_in_its_atlas() => WithTables(() =>

@@ -51,7 +51,7 @@ public class AudioTests
     [Theory]
     [InlineData(AudioPlayMode.Unique, .5f)]
     [InlineData(AudioPlayMode.Preemptive, 0)]
-    public void A_sound_that_is_already_playing_continues_or_restarts_by_its_play_mode(AudioPlayMode mode, float progress) => WithAudio(audio =>
+    public void A_sound_already_playing_continues_or_restarts_by_its_play_mode(AudioPlayMode mode, float progress) => WithAudio(audio =>
     {
         int id = audio.Play(Menus, Win, time: 2, playMode: mode);
         Stage.Pass(1);

@@ -102,7 +102,8 @@ public class FormatTests
     [InlineData("\"x,y\",z", "x,y|z")]
     [InlineData("\"say \"\"hi\"\" now\",z", "say \"hi\" now|z")]
     [InlineData("\"open,z", "open|z")]
-    public void A_csv_line_is_split_into_cells_with_quotes_resolved(string line, string cells) => Assert.Equal(cells.Split('|'), CsvReader.ParseLine(line));
+    public void A_csv_line_is_split_into_cells_with_quotes_resolved(string line, string cells) =>
+        Assert.Equal(cells.Split('|'), CsvReader.ParseLine(line));
 
     [Fact]
     public void A_csv_file_skips_comments_and_ends_at_a_double_hash()

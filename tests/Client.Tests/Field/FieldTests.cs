@@ -20,7 +20,8 @@ public sealed class FieldTests
     [InlineData("bow1 | ", "0 > tower 5", "bow1 | ")]
     [InlineData("bow1 | ", "0 > outside", "bow1 | ")]
     [InlineData("bow1 fire1 | ", "0 > market", " fire1 | ")]
-    public void Dropping_a_soldier_moves_swaps_merges_or_sells_them_depending_on_the_land(string before, string move, string after) => FieldStage.Run(field =>
+    public void Dropping_a_soldier_moves_swaps_merges_or_sells_them_depending_on_the_land(
+        string before, string move, string after) => FieldStage.Run(field =>
     {
         LineUp(before);
         string[] ends = move.Split(" > ");

@@ -7,7 +7,8 @@ public sealed class MergeOfferTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_first_auto_merge_of_a_day_is_free_and_the_next_needs_an_advert_if_adverts_are_on(bool adverts) => WindowStage.Run(stage =>
+    public void The_first_auto_merge_of_a_day_is_free_and_the_next_needs_an_advert_if_adverts_are_on(
+        bool adverts) => WindowStage.Run(stage =>
     {
         AdShopGameData.I.AreAdvertsOn = adverts;
         stage.OpenPanel<UIMerage>();

@@ -33,7 +33,8 @@ public sealed class SkillUtilsTests
     [InlineData(499, 2, "ERRCODE_assetcountcoin", 1)]
     [InlineData(500, 1, "Map_Teleport_Noitem", 3)]
     [InlineData(500, 2, "", 0)]
-    public void A_skill_upgrade_names_the_missing_resource_and_its_price_in_diamonds(int gold, int coupons, string missing, int diamonds) => Play(() =>
+    public void A_skill_upgrade_names_the_missing_resource_and_its_price_in_diamonds(
+        int gold, int coupons, string missing, int diamonds) => Play(() =>
     {
         Goods.Own(Goods.Of("item", Coupon, coupons));
         CurrencyGameData.I.TotalGold = gold;

@@ -206,7 +206,8 @@ public sealed class ActTests
     [Theory]
     [InlineData(nameof(ActEffect), 0)]
     [InlineData(nameof(ActAreaEffect), 90)]
-    public void An_effect_on_a_bone_rotates_with_it_and_only_an_area_effect_applies_its_own_angle(string type, float turn) => WindowStage.Run(_ =>
+    public void An_effect_on_a_bone_rotates_with_it_and_only_an_area_effect_applies_its_own_angle(
+        string type, float turn) => WindowStage.Run(_ =>
     {
         Start();
         var hand = Giant().Model!.Child("Hand");

@@ -20,7 +20,8 @@ public sealed class MapEntityTests
             int first = random.Next(things);
             HashSet<long> seen = [.. Enumerable.Range(first, random.Next(mostSeen)).Select(number => 1000L + number)];
             var newOrChanged = seen.Where(id => !told.Contains(id) || random.Next(4) == 0);
-            TestClient.Hear(new WildMapViewAck { entities = [.. newOrChanged.Select(Record)], needDeleteEntities = [.. told.Except(seen)] });
+            TestClient.Hear(
+                new WildMapViewAck { entities = [.. newOrChanged.Select(Record)], needDeleteEntities = [.. told.Except(seen)] });
 
             told = seen;
             Assert.Equal(told.Order(), known.GetEntitiesInView().Keys.Order());

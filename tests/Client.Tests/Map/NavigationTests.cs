@@ -122,7 +122,8 @@ public class NavigationTests
                 for (float at = 0; at < 1; at += 4 / Math.Max(4, Vector2.Distance(start, end)))
                 {
                     Assert.True(
-                        DistanceToEdge(Vector2.Lerp(start, end, at)) > -8, $"{from} to {to} leaves the ground at {Vector2.Lerp(start, end, at)}");
+                        DistanceToEdge(Vector2.Lerp(start, end, at)) > -8,
+                        $"{from} to {to} leaves the ground at {Vector2.Lerp(start, end, at)}");
                 }
             }
 

@@ -39,7 +39,8 @@ public class TileTreeTests
     [InlineData(0, 0, 100, 100, false, false)]
     [InlineData(25, 0, 100, 100, true, true)] // beyond the outer margin
     [InlineData(40, 40, 20, 20, true, false)] // within the inner margin
-    public void A_layer_updates_only_when_the_view_leaves_its_margins(float x, float y, float width, float height, bool changes, bool leaves)
+    public void A_layer_updates_only_when_the_view_leaves_its_margins(
+        float x, float y, float width, float height, bool changes, bool leaves)
     {
         var view = new MapLayerViewport(new(0, 0, 100, 100), new(20), default, new(10000));
 

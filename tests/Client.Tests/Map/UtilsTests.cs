@@ -218,7 +218,8 @@ public class UtilsTests
     [InlineData(100, 200, 150, 1.0156f)]
     [InlineData(100, 200, 900, 1.5f)]
     [InlineData(100, 100, 100, 1)] // no range for growth
-    public void Objects_of_constant_size_can_grow_towards_the_maximum_camera_height(float lowest, float highest, float height, float expected) =>
+    public void Objects_of_constant_size_can_grow_towards_the_maximum_camera_height(
+        float lowest, float highest, float height, float expected) =>
         Assert.Equal(expected,
             new ScaleInfo { minimumCameraHeight = lowest, maximumCameraHeight = highest, increasedScale = .5f }.GrowthAt(height), 1e-4f);
 }

@@ -146,8 +146,8 @@ public class MemberTests
     [InlineData(Mine, Theirs, MarchActAttack, Occupation.SelfOccupy)]
     [InlineData(Theirs, 0, MarchActAttack, Occupation.Battle)]
     [InlineData(Theirs, Mine, MarchActGather, Occupation.OtherOccupy)]
-    public void The_state_of_a_contested_building_depends_on_its_holder_and_its_attacker(long holder, long taker, MarchAct march, Occupation state) =>
-        AsMember(() =>
+    public void The_state_of_a_contested_building_depends_on_its_holder_and_its_attacker(
+        long holder, long taker, MarchAct march, Occupation state) => AsMember(() =>
     {
         var owner = new OwnerInfo { ID = holder };
         var currOccupy = new UnionSimpleInfo { unionID = taker };

@@ -28,7 +28,8 @@ public sealed class DeviceFileTests
     [Theory]
     [InlineData("/abc/def/", "/abc")]
     [InlineData(@"C:\x\y", "C:/x")]
-    public void The_parent_folder_is_found_with_either_path_separator(string path, string expected) => Assert.Equal(expected, GetParentDir(path));
+    public void The_parent_folder_is_found_with_either_path_separator(string path, string expected) =>
+        Assert.Equal(expected, GetParentDir(path));
 
     [Theory]
     [InlineData("nb-NO", "no")]

@@ -71,7 +71,8 @@ public class AdvertTests
     [InlineData(1, 0, true)]
     [InlineData(1, 100, false)] // the next one comes after 300 s
     [InlineData(1, 301, true)]
-    public void An_advert_needs_a_remaining_view_and_a_pause_after_the_last_one(int seen, int secondsAgo, bool expected) => WindowStage.Run(_ =>
+    public void An_advert_needs_a_remaining_view_and_a_pause_after_the_last_one(
+        int seen, int secondsAgo, bool expected) => WindowStage.Run(_ =>
     {
         var group = new AdShopData(new CADShopGroup { Id = Group, Limit = 5, Interval = 300 });
         group.SyncAdShopData(seen, secondsAgo == 0 ? 0 : GameTime.Time - secondsAgo * 1000);

@@ -10,8 +10,10 @@ public class OfflineIncomeTests
     {
         UnLockGameData.I.RefreshData(60);
         Offer(FirstLimitPack, SecondLimitPack);
-        Keep(
-            new() { current = 12_480, max = 3_000_000, maxTime = 3_600_000, addPerHour = 12_500, slotCount = 3, maxBought = [FirstLimitPack] });
+        Keep(new()
+        {
+            current = 12_480, max = 3_000_000, maxTime = 3_600_000, addPerHour = 12_500, slotCount = 3, maxBought = [FirstLimitPack],
+        });
         Open(stage);
         stage.Until(() => stage.Text("Root/Income/Rate") == "12.5K/h");
         Tour.Add("offline-income");

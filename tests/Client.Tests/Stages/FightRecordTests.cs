@@ -14,7 +14,8 @@ public class FightRecordTests
     [InlineData(2, 0, 0, "Not one of their 2 soldiers fell. Best against them: Fire throwers.")]
     [InlineData(3, 0, 40, "Surgeons healed 40% of the damage you did.")]
     [InlineData(0, 0, 0, "")]
-    public void The_report_of_a_defeat_names_what_decided_the_fight(int shooters, int shields, int cured, string sentence) => Battlefield.Run(field =>
+    public void The_report_of_a_defeat_names_what_decided_the_fight(
+        int shooters, int shields, int cured, string sentence) => Battlefield.Run(field =>
     {
         LevelGameData.I.CurrGameLevel = FireThrowerStage;
         var front = Enumerable.Range(0, 5).Select(i => field.Own(Shield, -9, i)).ToList();

@@ -43,7 +43,8 @@ public class SkillTests
     [InlineData(SECTOR_AREA, 3, 60, 9, "abc")]
     [InlineData(SECTOR_AREA, 1.5f, 200, 9, "abd")]
     [InlineData(SURROUND_CIRCLE, 9, 0, 0, "")]
-    public void A_hit_box_strikes_the_enemies_in_its_shape(SkillAttackRangeStyleEnum shape, float length, float width, int limit, string hit) =>
+    public void A_hit_box_strikes_the_enemies_in_its_shape(
+        SkillAttackRangeStyleEnum shape, float length, float width, int limit, string hit) =>
         Battlefield.Run(field =>
         {
             TActor[] dummies = [field.Foe(Dummy, 1), field.Foe(Dummy, 2), field.Foe(Dummy, 3), field.Foe(Dummy, 1, 1)];
@@ -136,7 +137,8 @@ public class SkillTests
     [InlineData(SpeAtkTriggerCondTypeEnum.COMMON_ATK_TIMES, 2, 10000, 2)]
     [InlineData(SpeAtkTriggerCondTypeEnum.FIRST_FEW_ATK_TIMES, 3, 10000, 3)]
     [InlineData(SpeAtkTriggerCondTypeEnum.MAKE_KILL, 0, 10000, 0)]
-    public void A_special_effect_triggers_only_under_its_condition(SpeAtkTriggerCondTypeEnum condition, int number, int chance, int times) =>
+    public void A_special_effect_triggers_only_under_its_condition(
+        SpeAtkTriggerCondTypeEnum condition, int number, int chance, int times) =>
         Battlefield.Run(field =>
         {
             var dummy = field.Foe(Dummy, 1);

@@ -412,7 +412,8 @@ public class ListTests
     [Theory]
     [InlineData(0, 300, true)]
     [InlineData(300, 40, false)]
-    public void A_filter_passes_drags_along_the_list_to_the_list_and_others_to_the_row(float x, float y, bool scrolls) => WindowStage.Run(stage =>
+    public void A_filter_passes_drags_along_the_list_to_the_list_and_others_to_the_row(
+        float x, float y, bool scrolls) => WindowStage.Run(stage =>
     {
         bool dragged = false;
         var list = OpenRoster(stage, 100);

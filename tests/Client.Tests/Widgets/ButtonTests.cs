@@ -139,7 +139,8 @@ public class ButtonTests
     [InlineData(500, "Confirm", true)]
     [InlineData(500, "Cancel", false)]
     [InlineData(50, "Confirm", false)]
-    public void The_question_about_spending_diamonds_is_answered_exactly_once(int owned, string caption, bool expected) => WindowStage.Run(stage =>
+    public void The_question_about_spending_diamonds_is_answered_exactly_once(
+        int owned, string caption, bool expected) => WindowStage.Run(stage =>
     {
         List<bool> answers = [];
         Own(Of("vm", Diamonds, owned));

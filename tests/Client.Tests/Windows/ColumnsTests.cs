@@ -212,7 +212,8 @@ public sealed class ColumnsTests
         var person = stage.WaitFor<UIPerson>();
 
         var note = stage.OpenPanel<UINote>(new UINoteData { words = "Over both" });
-        Assert.Equal((Left, Middle, Right), (MathF.Round(PositionOf(list)), MathF.Round(PositionOf(note)), MathF.Round(PositionOf(person))));
+        Assert.Equal(
+            (Left, Middle, Right), (MathF.Round(PositionOf(list)), MathF.Round(PositionOf(note)), MathF.Round(PositionOf(person))));
         Assert.True(list.SceneObject.Active && person.SceneObject.Active);
         Tour.Add($"columns-third-{listIsLayer}");
 

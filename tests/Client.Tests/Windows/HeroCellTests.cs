@@ -11,7 +11,7 @@ public sealed class HeroCellTests
     [InlineData(0, new[] { 5, 10, 20 })]
     [InlineData(2, new[] { 20 })]
     [InlineData(3, new int[0])]
-    public void The_skill_bubble_names_the_hero_level_required_for_each_further_skill_level(int reached, int[] ahead) => WindowStage.Run(stage =>
+    public void The_skill_bubble_names_the_hero_level_for_each_further_skill_level(int reached, int[] ahead) => WindowStage.Run(stage =>
     {
         TableSet.Current = Skills();
 

@@ -22,7 +22,8 @@ public class LetterTests
     [InlineData(true, false)]
     [InlineData(false, true)]
     [InlineData(false, false)]
-    public void A_report_reads_as_written_for_players_who_were_not_in_the_fight(bool attackersWin, bool isForDefenders) => WindowStage.Run(_ =>
+    public void A_report_reads_as_written_for_players_who_were_not_in_the_fight(
+        bool attackersWin, bool isForDefenders) => WindowStage.Run(_ =>
     {
         LPlayer.I.PlayerID = 1;
         MCBITroopInfo Troop(long owner) => new() { owner = new() { typ = OwnerTypePlayerOwner, playerID = owner } };

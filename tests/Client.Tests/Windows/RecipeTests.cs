@@ -44,7 +44,8 @@ public class RecipeTests
     [InlineData("Disappear", 0, 1.05f, 0)]
     [InlineData("Press", .88f, 1, .88f)]
     [InlineData("Release", .95f, 1.1f, 1)]
-    public void A_scaling_animation_reaches_its_extremes_and_ends(string name, float least, float most, float last) => WindowStage.Run(stage =>
+    public void A_scaling_animation_reaches_its_extremes_and_ends(
+        string name, float least, float most, float last) => WindowStage.Run(stage =>
     {
         var (sizes, action) = Watch(stage, name, figure => figure.LocalScale.X);
 

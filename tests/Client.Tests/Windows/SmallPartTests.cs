@@ -20,7 +20,8 @@ public class SmallPartTests
     [InlineData(0, 12, 3, true, 270)]
     [InlineData(350, 12, 0, true, 0)]
     [InlineData(350, 7, 2, false, 102)]
-    public void A_spinning_wheel_stops_at_its_field_and_reports_it_before_it_comes_to_rest(float from, int fields, int field, bool cw, float end) =>
+    public void A_spinning_wheel_stops_at_its_field_and_reports_it_before_it_comes_to_rest(
+        float from, int fields, int field, bool cw, float end) =>
         WindowStage.Run(stage =>
         {
             List<string> told = [];
@@ -121,7 +122,7 @@ public class SmallPartTests
     [InlineData("city_skin", true, true)]
     [InlineData("item_random_transmission", true, false)] // the bag closes to show the map
     [InlineData("item_hero", false, true)]
-    public void The_class_of_an_item_decides_what_happens_when_it_is_used(string itemClass, bool sent, bool bagStays) => WindowStage.Run(stage =>
+    public void An_items_class_decides_what_happens_when_it_is_used(string itemClass, bool sent, bool bagStays) => WindowStage.Run(stage =>
     {
         var bag = stage.OpenWindow<UINotice>(new UINoticeData());
         TableSet.Current = TestTables.Of(new CItem { Id = 7, Class = itemClass });

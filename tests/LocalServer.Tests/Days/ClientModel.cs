@@ -72,7 +72,8 @@ sealed class ClientModel
     }
 
     /// <summary>Drops what the client clears before it requests everything again.</summary>
-    public void ResetForReconnect() => Forget<Buff>([.. facts.Keys.Where(fact => fact.Kind == typeof(Buff)).Select(fact => (long)fact.Key)]);
+    public void ResetForReconnect() =>
+        Forget<Buff>([.. facts.Keys.Where(fact => fact.Kind == typeof(Buff)).Select(fact => (long)fact.Key)]);
 
     /// <summary>The number of reserve soldiers that the main screen shows.</summary>
     public long Reserve(long now) => ReserveOf(RecordOf<HeroSlgCampData>(""), new(now, now, speed));

@@ -162,7 +162,8 @@ public class EventTests
         player.Restart(Day);
         Assert.Single(player.Player.Mailbox.Letters, IsSignInLetter);
 
-        bool IsSignInLetter(Mail letter) => letter.title is { mailCfgID: UnclaimedLetter, headline.args: [var about] } && about.strv == name;
+        bool IsSignInLetter(Mail letter) =>
+            letter.title is { mailCfgID: UnclaimedLetter, headline.args: [var about] } && about.strv == name;
     }
 
     [Fact]

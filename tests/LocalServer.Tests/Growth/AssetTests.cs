@@ -55,7 +55,8 @@ public class AssetTests
     [InlineData(GoldPack, 2, ErrCodeAssetMaxOwn)]
     [InlineData(Sword, 1, ErrCodeItemNoUseEffect)]
     public void A_refused_use_changes_nothing(int item, int count, ErrCode expected) =>
-        TestPlayer.Owning(Amount.Item(GoldPack, 2), Amount.Item(Sword), Amount.Gold(1_999_999_700)).AssertRefused(Use(item, count), expected);
+        TestPlayer.Owning(Amount.Item(GoldPack, 2), Amount.Item(Sword), Amount.Gold(1_999_999_700))
+            .AssertRefused(Use(item, count), expected);
 
     [Fact]
     public void Regeneration_starts_when_a_full_amount_is_spent_and_stops_when_it_is_full_again()

@@ -176,7 +176,8 @@ public class CityHouseTests
         player.AssertRefused(new QuestTurnInReq { TechTp = Armour, id = Goods }, ErrCodeTechLappingQuestFinish);
         Assert.Equal(5_000, player.Player.Assets["vm", Wood]);
         player.AssertRefused(new QuestInviteReq { TechTp = Armour, id = Heroes, heroId = [.. heroes] }, ErrCodeTechLappingHeroType);
-        player.AssertRefused(new QuestInviteReq { TechTp = Armour, id = Heroes, heroId = [heroes[0], heroes[0]] }, ErrCodeTechLappingHeroDup);
+        player.AssertRefused(
+            new QuestInviteReq { TechTp = Armour, id = Heroes, heroId = [heroes[0], heroes[0]] }, ErrCodeTechLappingHeroDup);
         player.Send(new QuestInviteReq { TechTp = Armour, id = Heroes, heroId = [heroes[1], heroes[0]] });
         player.AssertRefused(new TechLappingActiveReq { TechTp = Armour }, ErrCodeTechLappingQuest);
         player.Player.Raise(new SoldiersMerged([.. new int[900]]));

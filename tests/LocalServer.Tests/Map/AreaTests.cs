@@ -552,7 +552,8 @@ public class AreaTests
         PassUntilEvening(player);
         RecaptureArea(player);
         ally.Received.Clear();
-        long day = Enumerable.Range(1, 50).Select(later => player.Player.Day + later).First(day => FixedDice.Roll("raid", player.Id, day) >= .5);
+        long day = Enumerable.Range(1, 50).Select(later => player.Player.Day + later)
+            .First(day => FixedDice.Roll("raid", player.Id, day) >= .5);
 
         // Both have played past midnight, so each schedules the raid.
         foreach (var member in new[] { player, ally }) member.Player.Schedule(new AreaRaidComes(day), player.Player.Now);

@@ -147,7 +147,8 @@ public class GatherTests
         {
             player.Pass(30);
             var found = player.Ask(new SearchMapUnitReq { searchID = search.Id, level = 1 }).results;
-            Assert.All(found, result => Assert.True(wild.Find(result.ID)!.Deadline >= player.Player.NowMilliseconds + search.ResetTime + 60_000));
+            long earliest = player.Player.NowMilliseconds + search.ResetTime + 60_000;
+            Assert.All(found, result => Assert.True(wild.Find(result.ID)!.Deadline >= earliest));
         }
     }
 

@@ -42,7 +42,8 @@ public sealed partial class LookTests
     public void Soldiers_have_grey_areas_for_the_team_colour_and_other_units_a_grey_outline(string unit, bool tinted) =>
         Stage.Run(() =>
     {
-        double grey = OpaquePixels($"Art/unit/{unit}_stand_up_1.svg", 160).Average(pixel => pixel[..3].Max() - pixel[..3].Min() < 4 ? 1 : 0);
+        double grey = OpaquePixels($"Art/unit/{unit}_stand_up_1.svg", 160)
+            .Average(pixel => pixel[..3].Max() - pixel[..3].Min() < 4 ? 1 : 0);
         Assert.InRange(grey, .06, tinted ? .5 : .2);
     });
 

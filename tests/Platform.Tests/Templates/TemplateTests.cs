@@ -185,7 +185,7 @@ public class TemplateTests
         Assert.Equal(6, Content.Load<Tuning>("a.asset")!.Sum));
 
     [Fact]
-    public void Materials_and_meshes_can_be_loaded_from_files() => Run("""<node><MeshRenderer Mesh="leaf" Material="paint"/></node>""", () =>
+    public void Materials_and_meshes_are_loaded_from_files() => Run("""<node><MeshRenderer Mesh="leaf" Material="paint"/></node>""", () =>
     {
         var renderer = Open().Get<MeshRenderer>();
 

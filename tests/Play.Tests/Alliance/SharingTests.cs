@@ -401,7 +401,8 @@ public sealed class SharingTests
         Assert.Equal(AllianceMsgBoardGameData.I.SelfMsgDatas[^1].message, LastMessageText());
 
         string LastMessageText() =>
-            game.All("Root/Content/ChatCanvas/scroll_rect/Viewport/Content/cont_left_head(Clone)/sp_qipao/lab")[^1].Get<SkelnRichText>().Value;
+            game.All("Root/Content/ChatCanvas/scroll_rect/Viewport/Content/cont_left_head(Clone)/sp_qipao/lab")[^1]
+                .Get<SkelnRichText>().Value;
     });
 
     [Fact]

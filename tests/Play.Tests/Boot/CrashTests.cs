@@ -61,8 +61,11 @@ static class StartupHook
 
     delegate int Answer();
 
-    public static void Initialize() =>
-        new Thread(Environment.GetEnvironmentVariable(DriverLossVariable) == null ? Crash : SimulateDriverReset) { IsBackground = true }.Start();
+    public static void Initialize()
+    {
+        ThreadStart fault = Environment.GetEnvironmentVariable(DriverLossVariable) == null ? Crash : SimulateDriverReset;
+        new Thread(fault) { IsBackground = true }.Start();
+    }
 
     static void Crash()
     {

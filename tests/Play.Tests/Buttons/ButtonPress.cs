@@ -106,8 +106,8 @@ sealed class ButtonPress(PlayDriver game)
         if (UIInput.Selected?.Find<InputField>() != null) return "takes the keyboard";
         if (hasSpoken) return "speaks";
 
-        string[] changes = [.. VisibleState.Now().ChangedSince(before).Except(before.ChangedSince(earlier)).Select(change => change.Node.Name)];
-        return changes is [] ? "" : $"{ChangesPrefix}{string.Join(' ', changes.Take(3))}";
+        var changes = VisibleState.Now().ChangedSince(before).Except(before.ChangedSince(earlier)).ToList();
+        return changes is [] ? "" : $"{ChangesPrefix}{string.Join(' ', changes.Take(3).Select(change => change.Node.Name))}";
     }
 
     void Tap(VisibleButton button)

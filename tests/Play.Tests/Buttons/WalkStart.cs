@@ -28,7 +28,8 @@ sealed record WalkStart(int Stage, AllianceRole Role, string Screen, Action<Play
         new(45, AllianceRole.Leader, "", MakePlayerKing, _ => ActivityMgr.ShowActivityByCfgId(ActivityID.ThroneWar)),
         new(45, AllianceRole.None, "", GrowHeroes, TakeNextStep(Ferrywoman), TakeNextStep(Understudy)),
         new(45, AllianceRole.Member, "", Nothing,
-            LookAtMonster(NestGuard), LookAtMonster(Golem), LookAtMonster(AntleredGiant), LongPressGround, LookAtAltar, ReadReport, LoseDefence),
+            LookAtMonster(NestGuard), LookAtMonster(Golem), LookAtMonster(AntleredGiant),
+            LongPressGround, LookAtAltar, ReadReport, LoseDefence),
         new(21, AllianceRole.None, "", Nothing, Win(9), OpenChest(5), OpenChest(15), OpenChest(20)),
         .. largeEventDays.Select(day => new WalkStart(45, AllianceRole.None, "", ReturnAfterDays(day), LookAtLargeEvent)),
     ];

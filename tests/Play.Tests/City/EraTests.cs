@@ -200,7 +200,8 @@ public sealed class EraTests
     [Theory]
     [InlineData(5)] // No drill is unlocked yet; its card says when.
     [InlineData(9)]
-    public void From_another_task_list_the_research_task_opens_the_tech_tree_with_the_drill_beside_it(int stage) => Play.AtStage(stage, game =>
+    public void From_another_task_list_the_research_task_opens_the_tech_tree_with_the_drill_beside_it(
+        int stage) => Play.AtStage(stage, game =>
     {
         game.Resize(1920, 1080);
         game.SkipGuides();

@@ -1,8 +1,6 @@
 namespace Testing;
 
-/// <summary>
-/// Lists and the windows that their rows open. <c>SCREEN=1920x1080 ./test Play BesideTour</c> shows them side by side.
-/// </summary>
+/// <summary>Lists and the windows that their rows open. <c>SCREEN=1920x1080 ./test Play BesideTour</c> shows them side by side.</summary>
 public sealed class BesideTour
 {
     [Fact]

@@ -30,7 +30,8 @@ public sealed class MenuTests
         Assert.Equal(music, Music());
 
         static int Music() =>
-            AudioManager.Instance!.Channel(AudioChannelType.CITY).Playing.Single(sound => sound.Request.Path.EndsWith("/music_road.ogg")).ID;
+            AudioManager.Instance!.Channel(AudioChannelType.CITY).Playing
+                .Single(sound => sound.Request.Path.EndsWith("/music_road.ogg")).ID;
     });
 
     [Theory]
@@ -435,7 +436,8 @@ public sealed class MenuTests
     [InlineData(2, true, false, "gift_iocn")] // the last era has no promotion
     [InlineData(2, true, true, null)]
     [InlineData(0, false, true, null)]
-    public void The_task_strip_shows_the_next_task_of_the_era(int era, bool isDone, bool areGiftsClaimed, string? shown) => Play.AtStage(6, game =>
+    public void The_task_strip_shows_the_next_task_of_the_era(
+        int era, bool isDone, bool areGiftsClaimed, string? shown) => Play.AtStage(6, game =>
     {
         var task = TableSet.Current.All<CChapterQuest>().First(row => row.ChapterID == era);
         TaskGameData.I.EraTaskData = new EraInfo

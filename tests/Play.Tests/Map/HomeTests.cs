@@ -491,7 +491,8 @@ public sealed class HomeTests
         var around = from x in Enumerable.Range(-8, 17) from y in Enumerable.Range(-8, 17) select Middle + 40 * new Vector2(x, y);
 
         // Find a point on the land that isn't covered by an area.
-        var point = around.First(point => GameDriver.HitAt(point) == null && Vector3.Distance(MapPositionAt(point), new(3600, 0, 3600)) < 1450);
+        var point = around.First(
+            point => GameDriver.HitAt(point) == null && Vector3.Distance(MapPositionAt(point), new(3600, 0, 3600)) < 1450);
         var place = MapPositionAt(point);
 
         game.Tap(point);

@@ -176,7 +176,7 @@ public class SampleMapTests
     });
 
     [Fact]
-    public void A_region_tints_the_objects_on_it_and_blends_into_the_next() => SampleMap.Run(data => Add(data, new RuntimeRegionColorLayerData
+    public void A_region_tints_its_objects_and_blends_into_the_next() => SampleMap.Run(data => Add(data, new RuntimeRegionColorLayerData
     {
         id = 2, name = MapCoreDef.MAP_LAYER_NODE_REGION_COLOR,
         layers =

@@ -11,9 +11,7 @@ public sealed class TerritoryTests
 
     static MapLayerTerritory Land => TerritoryUtils.TerritoryLayer!;
 
-    /// <summary>
-    /// Alliances with overlapping land, a hole, touching corners, a flag that is cut off, and one that isn't built yet.
-    /// </summary>
+    /// <summary>Alliances with overlapping land, a hole, touching corners, a flag that is cut off, and one that isn't built yet.</summary>
     static readonly (long Alliance, int X, int Z, int Width, long Built, int Type)[] claims =
     [
         (1, 0, 0, Fort, 10, 1), (1, 75, 30, Flag, 11, 2), (1, 75, -45, Flag, 12, 2), (1, 150, 0, Flag, 13, 2), (1, 0, 150, Flag, 14, 2),

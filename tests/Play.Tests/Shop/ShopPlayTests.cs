@@ -281,7 +281,8 @@ public sealed class ShopPlayTests
         Tour.Add("fields-all");
         Assert.Equal(
             [true, false, false, false], new[] { "Normal", "Desert", "Fire", "Ice" }.Select(card => game.IsShown($"{card}/Select")));
-        Assert.Equal(["level6", "level5"], new[] { "Normal", "Desert" }.Select(card => game.Node($"{card}/Picture").Get<Image>().Picture?.Name));
+        Assert.Equal(
+            ["level6", "level5"], new[] { "Normal", "Desert" }.Select(card => game.Node($"{card}/Picture").Get<Image>().Picture?.Name));
 
         game.Click("Root/Desert");
         game.Within(5, () => PopupManager.I.FindPopup<UnlockSkinDetail>()?.Context?.Exposure == true);

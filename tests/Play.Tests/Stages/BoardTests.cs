@@ -87,7 +87,8 @@ public sealed class BoardTests
     [InlineData(0, new[] { Bowmen, Bowmen })] // on the panel itself
     [InlineData(Bowmen, new[] { Bowmen + 1 })]
     [InlineData(Shields, new[] { Bowmen, Bowmen })] // on a card of another kind
-    public void A_soldier_dropped_on_the_bag_goes_into_it_and_merges_with_a_matching_one(int card, int[] expected) => Play.AsNewPlayer(game =>
+    public void A_soldier_dropped_on_the_bag_goes_into_it_and_merges_with_a_matching_one(
+        int card, int[] expected) => Play.AsNewPlayer(game =>
     {
         new Field(game).Open();
         ClientCamp.FormationToBag(3);
@@ -209,7 +210,8 @@ public sealed class BoardTests
             return corners.Chunk(8).Where((_, box) => colors[8 * box] == Color.White).Select(box => (box[0] + box[7]) / 2);
         }
 
-        static IEnumerable<string> PositionsOf(IEnumerable<Vector3> places) => places.Select(place => $"{place.X:0.0} {place.Z:0.0}").Order();
+        static IEnumerable<string> PositionsOf(IEnumerable<Vector3> places) =>
+            places.Select(place => $"{place.X:0.0} {place.Z:0.0}").Order();
     }, window: true);
 
     [Fact]

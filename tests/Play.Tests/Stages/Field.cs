@@ -19,7 +19,8 @@ sealed class Field(PlayDriver game) : IInputHandleData
     public bool AllowMergingSoldier() => AllowsMerges;
     public cspb.BattleformationTp GetFormationType() => ClientCamp.ContextType;
 
-    public static Vector2 PositionOf(int posId) => GameInstance.MainCamera!.WorldToScreen(ClientCamp.GetFormation()[posId].CenterPosition).XY;
+    public static Vector2 PositionOf(int posId) =>
+        GameInstance.MainCamera!.WorldToScreen(ClientCamp.GetFormation()[posId].CenterPosition).XY;
 
     /// <summary>Moves the player to a stage, on both the client and the server, and shows the board.</summary>
     public Field Open(int stage = 1)

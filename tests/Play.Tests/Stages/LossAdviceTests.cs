@@ -149,7 +149,8 @@ public sealed class LossAdviceTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_result_marks_the_same_advice_as_the_board_and_after_a_draw_the_rest_appears_there(bool isLucky) => Run(9, (level, game) =>
+    public void The_result_marks_the_same_advice_as_the_board_and_after_a_draw_the_rest_appears_there(
+        bool isLucky) => Run(9, (level, game) =>
     {
         Dizi.Game.Data.BuildingTechData.I.Find(Cfg.TechType.Castle)!.CurLevel = 1;
         var heroes = game.Player.Heroes.All.Select(hero => hero.heroId);

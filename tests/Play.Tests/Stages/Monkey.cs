@@ -15,7 +15,8 @@ sealed class Monkey(PlayDriver game, Random dice)
     const string OtherTab = "MenuRoot/Menu/Skill";
 
     /// <summary>Parts of button names, starting with the most promising one.</summary>
-    static readonly string[] PromisingButtons = ["Quit", "Skip", "_battle", "Pause", "Close", "Train", "SkeletalTouchArea", "Return", "Back", "Exit"];
+    static readonly string[] PromisingButtons =
+        ["Quit", "Skip", "_battle", "Pause", "Close", "Train", "SkeletalTouchArea", "Return", "Back", "Exit"];
 
     /// <summary>A locked stage on the road. Clicking it only shows a message.</summary>
     const string LockedStageButton = "Closed";
@@ -233,8 +234,9 @@ sealed class Monkey(PlayDriver game, Random dice)
             return;
         }
 
+        var unlocked = Array.FindAll(controls, control => control.Name != LockedStageButton);
         var promising = PromisingButtons.Select(word =>
-            Array.FindAll(controls, control => control.Name != LockedStageButton && control.Name.Contains(word, StringComparison.OrdinalIgnoreCase)));
+            Array.FindAll(unlocked, control => control.Name.Contains(word, StringComparison.OrdinalIgnoreCase)));
         if (tries % 3 == 2)
             game.Tap(RandomOf(controls));
         else if (GuideTarget.Alive is { } target && game.IsShown(target))

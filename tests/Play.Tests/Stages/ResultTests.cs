@@ -17,7 +17,8 @@ public sealed class ResultTests
     [InlineData(1, "Root/Button_ok")]
     [InlineData(7, "GroupButton/Button_return")]
     [InlineData(7, null)]
-    public void The_return_button_and_the_back_key_lead_from_the_result_to_the_chapter_screen(int stage, string? button) => Play.AtStage(7, game =>
+    public void The_return_button_and_the_back_key_lead_from_the_result_to_the_chapter_screen(
+        int stage, string? button) => Play.AtStage(7, game =>
     {
         Show<UISettlement>(game, won: true, stage);
 
@@ -211,7 +212,8 @@ public sealed class ResultTests
     [Theory]
     [InlineData(60, false)]
     [InlineData(100_000, true)]
-    public void After_a_loss_training_heroes_is_suggested_only_if_it_helps_the_board(int experience, bool isAdvised) => Play.AtStage(17, game =>
+    public void After_a_loss_training_heroes_is_suggested_only_if_it_helps_the_board(
+        int experience, bool isAdvised) => Play.AtStage(17, game =>
     {
         var board = game.Player.Camp.Cells.Where(Board.IsHero).ToList();
         long beginner = game.Player.Heroes.All.First(hero => hero.level == 1 && !board.Contains(hero.heroId)).heroId;

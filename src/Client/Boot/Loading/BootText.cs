@@ -1,8 +1,6 @@
 namespace Script.Logo;
 
-/// <summary>
-/// Texts of the loading screen. They are part of the program because the text tables may be what failed to load.
-/// </summary>
+/// <summary>Texts of the loading screen. They are part of the program because the text tables may be what failed to load.</summary>
 static class BootText
 {
     public static string Note => Say("Please note", "提示");

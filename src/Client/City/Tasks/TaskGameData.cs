@@ -172,7 +172,8 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
     public int GetTaskRedCountByType(int taskType) => (DailyTaskEnum)taskType switch
     {
         DailyTaskEnum.Alliance when AreAllianceTasksOpen =>
-            CountClaimableChests(AllianceTaskEnum.Day) + CountClaimableChests(AllianceTaskEnum.Week) + Waiting(allianceTaskData?.dailyTaskList ?? []),
+            CountClaimableChests(AllianceTaskEnum.Day) + CountClaimableChests(AllianceTaskEnum.Week)
+                + Waiting(allianceTaskData?.dailyTaskList ?? []),
         DailyTaskEnum.MoBilizeTask => Waiting(Mobilizations.Select(entry => entry.quest)),
         DailyTaskEnum.Chapter => Waiting(ChapterQuestInfo.chapterQuests) + (ChapterQuestInfo.CanRewardChapter ? 1 : 0),
         _ => 0,

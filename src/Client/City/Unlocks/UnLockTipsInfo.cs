@@ -15,8 +15,8 @@ public sealed class UnLockTipsInfo : Component
     Action<SceneObject>? onEnd;
 
     /// <summary>
-    /// How far a body with the given half width must be moved sideways to stay on the screen, if the bubble's tip is at <paramref
-    /// name="x"/>.
+    /// How far a body with the given half width must be moved sideways to stay on the screen, if the bubble's tip is at
+    /// <paramref name="x"/>.
     /// </summary>
     public static float ShiftAt(float x, float half, float screenWidth) =>
         x <= half ? half - x : Math.Clamp(screenWidth - half - x, -2 * half, 0);

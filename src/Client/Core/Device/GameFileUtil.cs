@@ -18,9 +18,7 @@ public static class GameFileUtil
         return File.Exists(fullPath);
     }
 
-    /// <summary>
-    /// Whether an untrusted name is safe to use in a path: only letters, digits and . _ - with no leading dot.
-    /// </summary>
+    /// <summary>Whether an untrusted name is safe to use in a path: only letters, digits and . _ - with no leading dot.</summary>
     public static bool IsPlainName(string name) =>
         name is [not '.', ..] and { Length: <= 128 }
             && name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '.' or '_' or '-');

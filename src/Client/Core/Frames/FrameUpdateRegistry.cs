@@ -1,8 +1,8 @@
 namespace Skeln;
 
 /// <summary>
-/// The framework's own frame callbacks, driven by <see cref="EntranceMgr"/>. Unlike <see cref="FrameUpdateMgr"/>, it runs before the
-/// game's modules are loaded, removes callbacks immediately, and spreads the once-per-second calls over several frames.
+/// The framework's own frame callbacks, driven by <see cref="EntranceMgr"/>. Unlike <see cref="FrameUpdateMgr"/>, it runs before the game's
+/// modules are loaded, removes callbacks immediately, and spreads the once-per-second calls over several frames.
 /// </summary>
 public static class FrameUpdateRegistry
 {

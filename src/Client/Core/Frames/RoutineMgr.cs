@@ -14,8 +14,8 @@ public sealed partial class RoutineMgr : Component
     static RoutineMgr Instance => instance.Alive ?? new SceneObject(nameof(RoutineMgr)).Add<RoutineMgr>();
 
     /// <summary>
-    /// Runs the routine up to its first wait, and replaces a routine of the same name. It can yield null, a <see cref="Wait"/>,
-    /// an <see cref="IYieldObject"/>, or another routine to run first. The result can itself be yielded, to wait for the end.
+    /// Runs the routine up to its first wait, and replaces a routine of the same name. It can yield null, a <see cref="Wait"/>, an
+    /// <see cref="IYieldObject"/>, or another routine to run first. The result can itself be yielded, to wait for the end.
     /// </summary>
     /// <param name="owner">The routine ends when this object is destroyed.</param>
     /// <param name="errcb">Called if the routine throws, which ends it.</param>

@@ -1,8 +1,6 @@
 namespace Game.Config;
 
-/// <summary>
-/// Global scene objects. They are found or created on demand, so they are still available after a scene change.
-/// </summary>
+/// <summary>Global scene objects. They are found or created on demand, so they are still available after a scene change.</summary>
 public static partial class GameInstance
 {
     /// <summary>The camera that renders the UI.</summary>

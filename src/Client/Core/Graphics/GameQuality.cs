@@ -7,9 +7,7 @@ public static class GameQuality
 
     const string StoreKey = "GameQuality";
 
-    /// <summary>
-    /// Marks the stored tier as valid. Tiers stored without this mark are ignored, since the player didn't choose them.
-    /// </summary>
+    /// <summary>Marks the stored tier as valid. Tiers stored without this mark are ignored, since the player didn't choose them.</summary>
     const string ChosenKey = "GameQualityChosen";
 
     /// <summary>Shader level of the high tier. Below it, shaders skip expensive details that are hardly visible.</summary>

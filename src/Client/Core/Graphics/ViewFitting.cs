@@ -59,8 +59,8 @@ public sealed class ViewFitting(Camera camera, Quaternion turn)
     }
 
     /// <summary>
-    /// A camera sees a point at (point - camera position) / (depth of the point - depth of the camera), which must be between the
-    /// borders. So the range of valid positions shrinks as the camera moves forward.
+    /// A camera sees a point at (point - camera position) / (depth of the point - depth of the camera), which must be between the borders.
+    /// So the range of valid positions shrinks as the camera moves forward.
     /// </summary>
     /// <param name="Least">First valid position for a camera at depth 0.</param>
     /// <param name="Most">Last valid position for a camera at depth 0.</param>

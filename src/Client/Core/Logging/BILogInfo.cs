@@ -1,8 +1,6 @@
 using System.Text;
 
-/// <summary>
-/// Two time-stamped logs for support and analytics: the progress of the login, and the messages sent and received.
-/// </summary>
+/// <summary>Two time-stamped logs for support and analytics: the progress of the login, and the messages sent and received.</summary>
 public static class BILogInfo
 {
     /// <summary>Log of the login.</summary>

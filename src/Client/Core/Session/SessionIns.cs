@@ -1,8 +1,8 @@
 namespace THelper;
 
 /// <summary>
-/// A manager or data holder that lives as long as a session. On logout, it is released along with all its listeners, and the next
-/// use creates a new one. So player data never needs to be cleared. Always access it as <c>X.I</c>, and don't store the reference.
+/// A manager or data holder that lives as long as a session. On logout, it is released along with all its listeners, and the next use
+/// creates a new one. So player data never needs to be cleared. Always access it as <c>X.I</c>, and don't store the reference.
 /// </summary>
 public abstract class SessionIns<T> : Ins<T>, ISessionIns where T : SessionIns<T>, new()
 {

@@ -1,8 +1,6 @@
 namespace Logic;
 
-/// <summary>
-/// Buys stamina or rally horns for diamonds, depending on the item's id. The price rises with each purchase of the day.
-/// </summary>
+/// <summary>Buys stamina or rally horns for diamonds, depending on the item's id. The price rises with each purchase of the day.</summary>
 public sealed class PhysicalPowerMgr : SessionIns<PhysicalPowerMgr>
 {
     int buyNum;
@@ -15,7 +13,8 @@ public sealed class PhysicalPowerMgr : SessionIns<PhysicalPowerMgr>
     public int DataCount { get; private set; }
 
     /// <summary>Whether a purchase is waiting for its answer. The next one will have a different price.</summary>
-    public static bool IsBuying => MessageMgr.IsAnswerPending(typeof(AddPhyPowerBuyAck)) || MessageMgr.IsAnswerPending(typeof(RallyHornAddAck));
+    public static bool IsBuying =>
+        MessageMgr.IsAnswerPending(typeof(AddPhyPowerBuyAck)) || MessageMgr.IsAnswerPending(typeof(RallyHornAddAck));
 
     /// <summary>Whether the price of the next purchase is known.</summary>
     public bool IsPriceKnown(int id) => pricedItem == id;

@@ -36,7 +36,8 @@ public static class PlayerBuffHelper
     }
 
     /// <summary>A property of the player, including the bonuses of a line-up's heroes. Fractions are in ten-thousandths.</summary>
-    public static double BonusWithHeroes(Lineup? lineup, int property) => PlayerPropGameData.Bonus(property) + BonusOfHeroes(lineup, property);
+    public static double BonusWithHeroes(Lineup? lineup, int property) =>
+        PlayerPropGameData.Bonus(property) + BonusOfHeroes(lineup, property);
 
     /// <summary>The bonuses of a line-up's heroes to a property of the player, in ten-thousandths.</summary>
     public static double BonusOfHeroes(Lineup? lineup, int property) =>

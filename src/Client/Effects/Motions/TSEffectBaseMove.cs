@@ -3,9 +3,9 @@ using static Game.Effect.TSEffect1.FlyEnum;
 namespace Game.Effect;
 
 /// <summary>
-/// Base class for the motions of an effect. <see cref="InitMove"/> starts a flight, <see cref="Update"/> advances it by one frame, <see
-/// cref="Clear"/> ends it. A flight follows its target; if the target is destroyed, it continues to the last known position. This class
-/// itself doesn't move the effect.
+/// Base class for the motions of an effect. <see cref="InitMove"/> starts a flight, <see cref="Update"/> advances it by one frame,
+/// <see cref="Clear"/> ends it. A flight follows its target; if the target is destroyed, it continues to the last known position. This
+/// class itself doesn't move the effect.
 /// </summary>
 public class TSEffectBaseMove(TSEffect1 effect)
 {

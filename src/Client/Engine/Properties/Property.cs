@@ -93,6 +93,8 @@ public sealed class Property<T>(
         return true;
     }
 
-    private protected override bool hasSameValue(PropertyBase other) => EqualityComparer<T>.Default.Equals(value, ((Property<T>)other).value);
+    private protected override bool hasSameValue(PropertyBase other) =>
+        EqualityComparer<T>.Default.Equals(value, ((Property<T>)other).value);
+
     private protected override int compareTo(PropertyBase other) => Comparer<T>.Default.Compare(value, ((Property<T>)other).value);
 }

@@ -60,9 +60,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
     public List<TActor> FindActiveActorFromType(int type, int subType) =>
         [.. Active.Where(actor => actor.Data.SpriteType == type && actor.Data.SpriteSubType == subType)];
 
-    /// <summary>
-    /// Returns all enemies within the radius, including one at the centre. The next search overwrites the list.
-    /// </summary>
+    /// <summary>Returns all enemies within the radius, including one at the centre. The next search overwrites the list.</summary>
     public List<TActor> FindEnemiesAround(Vector3 middle, float radius)
     {
         around.Clear();

@@ -1,8 +1,6 @@
 namespace UI;
 
-/// <summary>
-/// Base class of toasts and banners. They are drawn on top of everything, ignore touches and are loaded synchronously.
-/// </summary>
+/// <summary>Base class of toasts and banners. They are drawn on top of everything, ignore touches and are loaded synchronously.</summary>
 public abstract class TipsWindow : UIBase
 {
     public override ESortingOrder SortingOrder => ESortingOrder.FloatTips;

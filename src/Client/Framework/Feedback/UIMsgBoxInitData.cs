@@ -28,9 +28,7 @@ public enum EMsgBoxType { zero, one, two, zero_nc = 10, one_nc, two_nc }
 /// <summary>The colour of one button, or of the first and the second.</summary>
 public enum ButtonColorGroup { Red, Blue, Green, Golden, RedGreen, RedGold, RedBlue, GreenGold, GreenBlue, BlueGlod, BlueBlue, Default }
 
-/// <summary>
-/// Questions with a "Don't ask again" toggle. The choice is stored separately for each of them.
-/// </summary>
+/// <summary>Questions with a "Don't ask again" toggle. The choice is stored separately for each of them.</summary>
 public enum OpenSecondEnum
 {
     /// <summary>Whether to spend diamonds. Used wherever nothing else is specified.</summary>

@@ -65,7 +65,8 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
 
     /// <summary>Called when something may appear at the toast's position. Moves the toast if it would cover text or buttons.</summary>
     public void MoveAsideSoon() => Replace(ref watch, new(
-        new DelayAction(FirstCheckDelay), new CallFunc(MoveAside), new DelayAction(SecondCheckDelay - FirstCheckDelay), new CallFunc(MoveAside)));
+        new DelayAction(FirstCheckDelay), new CallFunc(MoveAside),
+        new DelayAction(SecondCheckDelay - FirstCheckDelay), new CallFunc(MoveAside)));
 
     /// <summary>Makes the toast disappear, unless it is already doing so.</summary>
     public void ForceHideFloatMsg()

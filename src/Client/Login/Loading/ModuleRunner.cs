@@ -2,9 +2,7 @@ namespace q5;
 
 public enum ModuleInitStatus { NO_INIT, FRAME_UPDATE_INITING, ONE_FRAME_INITING, INIT_DONE }
 
-/// <summary>
-/// Starts a list of modules, one per frame to avoid a long frame. A module that throws is tried again in the next frame.
-/// </summary>
+/// <summary>Starts a list of modules, one per frame to avoid a long frame. A module that throws is tried again in the next frame.</summary>
 public abstract class ModuleRunner<T> : SessionIns<T> where T : ModuleRunner<T>, new()
 {
     Action? initDoneAction;

@@ -55,9 +55,7 @@ partial class MapMgr
     public static Vector3 ConvertScreenPositionToWorldPosition(Vector2 screenPos) =>
         Map.currentMap?.FromScreenToWorldPosition(screenPos, 0) ?? default;
 
-    /// <summary>
-    /// Whether the first object between the camera and a world position, or one of its parents, has such a component.
-    /// </summary>
+    /// <summary>Whether the first object between the camera and a world position, or one of its parents, has such a component.</summary>
     public static bool Raycast<T>(Vector3 worldPosition, out Transform? hitTransform) where T : class
     {
         var hit = FirstHit(worldPosition);

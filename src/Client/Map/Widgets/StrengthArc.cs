@@ -1,8 +1,6 @@
 namespace UI;
 
-/// <summary>
-/// Arc around a fighter's portrait that shows the remaining strength. Lost strength flashes and then shrinks.
-/// </summary>
+/// <summary>Arc around a fighter's portrait that shows the remaining strength. Lost strength flashes and then shrinks.</summary>
 sealed class StrengthArc
 {
     /// <summary>How much of a ring the full arc covers.</summary>

@@ -55,9 +55,7 @@ sealed class TroopDragIndicator
         drag.Cancel();
     }
 
-    /// <summary>
-    /// Handles dragging the figures. The portrait doesn't receive any touches while the troop's commands are open.
-    /// </summary>
+    /// <summary>Handles dragging the figures. The portrait doesn't receive any touches while the troop's commands are open.</summary>
     void OnMapDrag(Gesture gesture)
     {
         var finger = (DragGesture)gesture;

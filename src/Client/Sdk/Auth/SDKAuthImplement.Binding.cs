@@ -68,7 +68,8 @@ public sealed partial class SDKAuthImplement
         if (accountId == "") return new(AUTHBIND_ACCOUNT_THIRD_CHANNEL_JWT_ERROR, "Bind account id empty", account.Content);
 
         var list = await SDKCore.Send(
-            Names.ServerName.GateWay, "/characters", SDKCore.Method.Post, new() { ["account_id"] = accountId }, SDKCore.WithBearerToken(token));
+            Names.ServerName.GateWay, "/characters", SDKCore.Method.Post,
+            new() { ["account_id"] = accountId }, SDKCore.WithBearerToken(token));
         if (!list.Success)
             return new(AUTH_BIND_ACCOUNT_THIRD_CHANNEL_GET_CHARACTER_LIST_ERROR, $"Response fail. message={list.Message}", list.Content);
 

@@ -2,9 +2,7 @@ using static Plorn.Names.ServerName;
 
 namespace Plorn;
 
-/// <summary>
-/// The platform's gateway service, which manages characters (not the game server's gateway), and its log collector.
-/// </summary>
+/// <summary>The platform's gateway service, which manages characters (not the game server's gateway), and its log collector.</summary>
 public static class SDKGateway
 {
     static SDKAppInfo Application => V3SDKManager.Instance.appInfo;

@@ -16,7 +16,8 @@ public sealed partial class ChatClient
         // The service can't store an empty list, so the first entry is always a player who doesn't exist.
         string[] blocked =
         [
-            ChatAddress.ForCharacter("invalidgameid", "invaliduser"), .. characterIDList.Select(id => ChatAddress.ForCharacter(clientID, id)),
+            ChatAddress.ForCharacter("invalidgameid", "invaliduser"),
+            .. characterIDList.Select(id => ChatAddress.ForCharacter(clientID, id)),
         ];
         SendPrivacyQuery("set", "setblacklist", ListElement(blocked.Select(CreateDenyItem)), answer =>
         {

@@ -3,9 +3,7 @@ using static Plorn.V3SDKManager;
 
 namespace Plorn;
 
-/// <summary>
-/// Makes purchases through a billing client. Unfinished purchases from earlier sessions are processed after connecting.
-/// </summary>
+/// <summary>Makes purchases through a billing client. Unfinished purchases from earlier sessions are processed after connecting.</summary>
 public sealed class SDKPayGplayProxy : SDKPayV3Proxy
 {
     readonly IBillingClient store;

@@ -33,9 +33,7 @@ public abstract class SDKPayV3Proxy(string mode)
 
     public static void Register(SDKPayV3Proxy proxy) => proxies[proxy.Mode] = proxy;
 
-    /// <summary>
-    /// The store's environment for the orders, such as live or test. Empty if the store has only one.
-    /// </summary>
+    /// <summary>The store's environment for the orders, such as live or test. Empty if the store has only one.</summary>
     public virtual string Environment => "";
 
     /// <summary>Additional order fields for this store.</summary>

@@ -4,9 +4,7 @@ namespace Plorn;
 
 public enum HTTPMethods { Get, Head, Post, Put, Delete, Patch, Merge, Options }
 
-/// <summary>
-/// A request, which can be sent repeatedly. Since it may contain tokens, it is only sent over HTTPS or to this machine.
-/// </summary>
+/// <summary>A request, which can be sent repeatedly. Since it may contain tokens, it is only sent over HTTPS or to this machine.</summary>
 /// <param name="Service">The service at this address. Use <see cref="Names.ServerName.Undefined"/> for addresses from untrusted sources, so
 /// that no player data is sent there.</param>
 sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)

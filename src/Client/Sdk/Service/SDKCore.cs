@@ -2,9 +2,7 @@ using Values = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace Plorn;
 
-/// <summary>
-/// Builds requests to the services, with the address, the client id, and the token of the account or character.
-/// </summary>
+/// <summary>Builds requests to the services, with the address, the client id, and the token of the account or character.</summary>
 public static class SDKCore
 {
     public enum Method { Get, Head, Post, Put, Delete, Patch, Merge, Options }
@@ -83,7 +81,8 @@ public static class SDKCore
         return call.Send();
     }
 
-    internal static Values WithBearerToken(string token, Values? header = null) => new(header ?? []) { [JWTTokenKey] = CreateJWTToken(token) };
+    internal static Values WithBearerToken(string token, Values? header = null) =>
+        new(header ?? []) { [JWTTokenKey] = CreateJWTToken(token) };
 
     static Dictionary<string, string> AsTexts(Values? values) =>
         values?.ToDictionary(entry => entry.Key, entry => Convert.ToString(entry.Value) ?? "") ?? [];

@@ -1,8 +1,6 @@
 namespace Logic;
 
-/// <summary>
-/// The message that is pinned in a room. The game server stores it as the JSON of a <see cref="ChatMessage"/>.
-/// </summary>
+/// <summary>The message that is pinned in a room. The game server stores it as the JSON of a <see cref="ChatMessage"/>.</summary>
 public sealed class LChatPinMessage : SessionIns<LChatPinMessage>
 {
     readonly Dictionary<string, ChatMessage> pinnedMessages = new(StringComparer.OrdinalIgnoreCase);

@@ -1,8 +1,8 @@
 namespace Logic;
 
 /// <summary>
-/// A mailbox: its letters and the counts reported by the service. Starts with the letters stored on this device; new and changed ones
-/// are loaded by <see cref="MailFetching"/>.
+/// A mailbox: its letters and the counts reported by the service. Starts with the letters stored on this device; new and changed ones are
+/// loaded by <see cref="MailFetching"/>.
 /// </summary>
 public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection<MailData> kept)
 {

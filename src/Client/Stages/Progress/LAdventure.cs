@@ -7,9 +7,7 @@ using ServerGameData = Dizi.Game.Data.ServerGameData;
 
 namespace Logic;
 
-/// <summary>
-/// Synchronizes the stages with the server: requests the player's progress, announces each stage and reports its result.
-/// </summary>
+/// <summary>Synchronizes the stages with the server: requests the player's progress, announces each stage and reports its result.</summary>
 public sealed class LAdventure : SessionIns<LAdventure>
 {
     /// <summary>Keys of the two totals in a report's list of kills.</summary>

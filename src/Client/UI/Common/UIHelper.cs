@@ -1,8 +1,6 @@
 namespace Public;
 
-/// <summary>
-/// Small operations shared by many windows. Missing objects, children and components are silently ignored.
-/// </summary>
+/// <summary>Small operations shared by many windows. Missing objects, children and components are silently ignored.</summary>
 public static partial class UIHelper
 {
     public delegate void OnItemFunc(int index, SceneObject item, object? data);

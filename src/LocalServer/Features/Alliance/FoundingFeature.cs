@@ -75,7 +75,8 @@ sealed partial class FoundingFeature(
         Change(player, AlliancePermissionEnum.UpdateLang, CheckLanguage(request.lang), alliance => alliance.Language = request.lang);
 
     public UpdateUnionLimitLvAck ChangeRequiredCastle(Player player, UpdateUnionLimitLvReq request) =>
-        Change(player, AlliancePermissionEnum.UpdateLevel, ErrCodeSuccess, alliance => alliance.CastleNeeded = ClampCastleLevel(request.level));
+        Change(player, AlliancePermissionEnum.UpdateLevel, ErrCodeSuccess,
+            alliance => alliance.CastleNeeded = ClampCastleLevel(request.level));
 
     public UpdateUnionJoinConditionAck ChangeJoinCondition(Player player, UpdateUnionJoinConditionReq request) =>
         Change(player, AlliancePermissionEnum.UpdateJoinCond, ErrCodeSuccess, alliance => alliance.IsOnRequest = request.needApply);

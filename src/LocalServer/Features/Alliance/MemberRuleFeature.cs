@@ -33,7 +33,9 @@ sealed class MemberRuleFeature(
     }
 
     public UnionMemberKickOutSettingInfoAck ListAbsenceRules(Player player, UnionMemberKickOutSettingInfoReq request) =>
-        book.AllianceOf(player.Id) is { } alliance ? new() { settings = AbsenceRulesOf(alliance) } : new() { errCode = ErrCodePlayerNotInUnion };
+        book.AllianceOf(player.Id) is { } alliance
+            ? new() { settings = AbsenceRulesOf(alliance) }
+            : new() { errCode = ErrCodePlayerNotInUnion };
 
     public UnionMemberKickOutSettingAck SetAbsenceRules(Player player, UnionMemberKickOutSettingReq request)
     {

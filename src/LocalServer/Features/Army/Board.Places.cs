@@ -55,7 +55,8 @@ sealed partial class Board
     public int FindCellByKind(long unit) => IsRanged(unit) ? EmptyCells.DefaultIfEmpty(NoCell).MaxBy(RowOf) : FirstEmptyCell;
 
     /// <summary>Returns the best free cell where the unit, or another of its kind, stood before all units were recalled.</summary>
-    public int FindPreviousCell(long unit) => PreviousCellsOf(unit).Where(pos => Cells[pos] == 0).OrderBy(CellPriority).FirstOrDefault(NoCell);
+    public int FindPreviousCell(long unit) =>
+        PreviousCellsOf(unit).Where(pos => Cells[pos] == 0).OrderBy(CellPriority).FirstOrDefault(NoCell);
 
     /// <summary>
     /// Sort key for the cells of the strongest units, best first: in the front row only where the player has left units on purpose, then

@@ -30,7 +30,8 @@ sealed class MuteFeature(World world, PeopleFeature people)
 
     public PlayerMuteRecordAck ListReported(Player player, PlayerMuteRecordReq request) => new() { players = [.. player.Reports.Reported] };
 
-    public PlayerMuteStatusAck GetMuteStatus(Player player, PlayerMuteStatusReq request) => new() { unmuteTime = player.Reports.MutedUntil };
+    public PlayerMuteStatusAck GetMuteStatus(Player player, PlayerMuteStatusReq request) =>
+        new() { unmuteTime = player.Reports.MutedUntil };
 
     public PlayerChatBlockAck Block(Player player, PlayerChatBlockReq request)
     {

@@ -86,7 +86,8 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
         {
             if (tables.DragonTech(request.quality, level) is not { } step) return ErrCodeWrongParam;
             if (player.Techs.CastleLevel < step.CityLevelLimit || player.Progress.Era < step.EraLevel) return ErrCodeConditionFailed;
-            if (dragon.LevelOf(request.quality - 1) < TableSet.RequiredLowerTechLevel(request.quality, level)) return ErrCodeConditionFailed;
+            if (dragon.LevelOf(request.quality - 1) < TableSet.RequiredLowerTechLevel(request.quality, level))
+                return ErrCodeConditionFailed;
 
             cost.AddRange([.. step.UpgradeCost]);
         }

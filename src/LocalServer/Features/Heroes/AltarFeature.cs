@@ -123,9 +123,7 @@ static class AltarSection
 
         public bool IsInAltar(HeroData hero) => player.Altar.List.Exists(slot => slot.HeroID == hero.heroId);
 
-        /// <summary>
-        /// Takes a hero out of the altar, and restores their own level. The slot can't be used again for a while.
-        /// </summary>
+        /// <summary>Takes a hero out of the altar, and restores their own level. The slot can't be used again for a while.</summary>
         /// <returns>The slot; null if the hero isn't in the altar.</returns>
         public HeroAltarInfo? RemoveFromAltar(HeroData hero)
         {

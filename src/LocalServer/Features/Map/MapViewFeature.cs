@@ -55,9 +55,7 @@ sealed class MapViewFeature(World world, TableSet tables)
     /// <summary>Whether the player's client has been sent this entity.</summary>
     public bool Knows(Player player, long id) => ViewOf(player).Knows(id);
 
-    /// <summary>
-    /// Updates everyone who sees a change to the map immediately. Without this call, they are updated within a second.
-    /// </summary>
+    /// <summary>Updates everyone who sees a change to the map immediately. Without this call, they are updated within a second.</summary>
     public void Tell()
     {
         if (world.IsCatchingUp) return;

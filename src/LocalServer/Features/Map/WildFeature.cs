@@ -185,7 +185,8 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
         }
     }
 
-    static int SquareAt(long coordinate) => (int)Math.Clamp((coordinate / 1000 - FreeGround.FieldStart) / SquareSize, 0, SquaresPerSide - 1);
+    static int SquareAt(long coordinate) =>
+        (int)Math.Clamp((coordinate / 1000 - FreeGround.FieldStart) / SquareSize, 0, SquaresPerSide - 1);
 
     /// <summary>Fortresses and flags.</summary>
     IEnumerable<Coord> AllianceBuildings => world.Alliances.Peek<LandBook>().Buildings.Select(building => building.Place);

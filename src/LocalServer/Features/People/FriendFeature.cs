@@ -114,7 +114,8 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
     }
 
     /// <summary>Makes a neighbour at the player's level, who has seen them in the chat, ask for their friendship.</summary>
-    public void OnEnteredChat(Player player, EnteredChat _) => player.Schedule(new NeighbourAsks(), player.Now.AddSeconds(FirstRequestDelay));
+    public void OnEnteredChat(Player player, EnteredChat _) =>
+        player.Schedule(new NeighbourAsks(), player.Now.AddSeconds(FirstRequestDelay));
 
     public void OnNeighbourAsks(Player player, NeighbourAsks _)
     {

@@ -97,7 +97,9 @@ sealed class NeighbourFeature
             {
                 Head = looks.Of(name, number, place),
                 Alliance = isMember ? Alliances[seat.district] : null,
-                Home = isMember ? NeighbourLand.PositionInVillage(seat.district, seat.member) : NeighbourLand.Between(number / FreeLordEvery),
+                Home = isMember
+                    ? NeighbourLand.PositionInVillage(seat.district, seat.member)
+                    : NeighbourLand.Between(number / FreeLordEvery),
             };
         })];
     }

@@ -13,7 +13,8 @@ static class PersonName
     public static ErrCode Check(string name)
     {
         // Names are inserted into texts that contain tags and placeholders.
-        if (name.Any(letter => char.IsControl(letter) || "<>{}".Contains(letter) || IsInvisible(letter))) return ErrCodeNameContainInvalidChar;
+        if (name.Any(letter => char.IsControl(letter) || "<>{}".Contains(letter) || IsInvisible(letter)))
+            return ErrCodeNameContainInvalidChar;
         if (new StringInfo(name).LengthInTextElements + name.Count(IsCjk) < MinLength) return ErrCodePlayerNameLenShort;
         if (name.EnumerateRunes().Count() > MaxLength) return ErrCodePlayerNameLenLimit;
         return ErrCodeSuccess;

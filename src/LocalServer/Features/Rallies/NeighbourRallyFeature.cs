@@ -134,7 +134,8 @@ sealed class NeighbourRallyFeature(
         if (Find(MapIds.Rallies + number)?.Monster is { } target) search.Found = wild.Record(target);
     }
 
-    static long IdOf(long allianceId, long span) => MapIds.Rallies + span * NumbersPerSpan + (allianceId - NeighbourFeature.FirstAllianceId);
+    static long IdOf(long allianceId, long span) =>
+        MapIds.Rallies + span * NumbersPerSpan + (allianceId - NeighbourFeature.FirstAllianceId);
 
     Rally? PlanOf(long id)
     {

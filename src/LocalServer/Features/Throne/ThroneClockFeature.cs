@@ -1,8 +1,6 @@
 namespace LocalServer;
 
-/// <summary>
-/// When alliances fight for the throne: for one hour on every second server day. The hour is chosen by the king.
-/// </summary>
+/// <summary>When alliances fight for the throne: for one hour on every second server day. The hour is chosen by the king.</summary>
 sealed class ThroneClockFeature(World world, EventCalendarFeature calendar)
 {
     public const int MaxHours = 16;

@@ -48,9 +48,7 @@ static class Slicer
         }
     }
 
-    /// <summary>
-    /// Avoids rounding errors, so that each piece begins exactly where the previous one ends and no gaps are visible.
-    /// </summary>
+    /// <summary>Avoids rounding errors, so that each piece begins exactly where the previous one ends and no gaps are visible.</summary>
     static float Exact(float place) => MathF.Round(place * 1024) / 1024;
 
     /// <summary>Everything between the borders, in the colour of a single point.</summary>

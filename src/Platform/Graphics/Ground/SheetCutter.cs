@@ -180,9 +180,7 @@ sealed class SheetCutter
     /// </summary>
     static Vector2 Between(Vector2 before, Vector2 after) => (before + after) / Math.Max(.7f, 1 + Vector2.Dot(before, after));
 
-    /// <summary>
-    /// Covers a rectangle and a tenth of a pixel around it. Otherwise, the sheet below would show through hairline gaps.
-    /// </summary>
+    /// <summary>Covers a rectangle and a tenth of a pixel around it. Otherwise, the sheet below would show through hairline gaps.</summary>
     void Fill(Vector2 min, Vector2 max, uint color)
     {
         const float more = .1f;

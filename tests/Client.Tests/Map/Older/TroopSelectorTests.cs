@@ -16,7 +16,8 @@ public sealed class TroopSelectorTests
 
     [Theory]
     [MemberData(nameof(Attacks))]
-    public void For_an_attack_the_best_soldiers_are_selected_first(string soldiers, string because, int limit, string expected) => Stage.Run(() =>
+    public void For_an_attack_the_best_soldiers_are_selected_first(
+        string soldiers, string because, int limit, string expected) => Stage.Run(() =>
     {
         UseTables();
         Assert.True(expected == Written(new TroopSelectorForAttack(Read(soldiers), limit).QuickSelectTroop()), because);
@@ -26,7 +27,8 @@ public sealed class TroopSelectorTests
     [InlineData("1:10", 50, 250, "1:3")]
     [InlineData("1:10 4:2", 50, 700, "4:2 1:3")]
     [InlineData("1:10 4:2", 3, 5000, "4:2 1:1")]
-    public void For_gathering_the_soldiers_with_the_highest_load_are_selected(string soldiers, int limit, int load, string expected) => Stage.Run(() =>
+    public void For_gathering_the_soldiers_with_the_highest_load_are_selected(
+        string soldiers, int limit, int load, string expected) => Stage.Run(() =>
     {
         UseTables();
         Assert.Equal(expected, Written(new TroopSelectorForGather(Read(soldiers), limit, load).QuickSelectTroop()));

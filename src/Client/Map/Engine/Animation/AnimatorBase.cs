@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Animates a figure on the map, either by its bones (<see cref="HostAnimator"/>) or with clips baked into a texture (<see
-/// cref="CustomAnimator"/>). States and parameters are identified by name or by <see cref="AnimationName.Hash"/>. Times are in seconds if
-/// the name says "fixed", otherwise fractions of the requested state.
+/// Animates a figure on the map, either by its bones (<see cref="HostAnimator"/>) or with clips baked into a texture
+/// (<see cref="CustomAnimator"/>). States and parameters are identified by name or by <see cref="AnimationName.Hash"/>. Times are in
+/// seconds if the name says "fixed", otherwise fractions of the requested state.
 /// </summary>
 public abstract partial class AnimatorBase(SceneObject sceneObject)
 {

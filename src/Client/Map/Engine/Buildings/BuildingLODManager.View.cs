@@ -1,8 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>
-/// Follows the view: reports when it enters or leaves a city, and sets how low the camera may go over a city.
-/// </summary>
+/// <summary>Follows the view: reports when it enters or leaves a city, and sets how low the camera may go over a city.</summary>
 partial class BuildingLODManager
 {
     /// <summary>A city counts as visible when a circle of this radius around it is in the viewport.</summary>

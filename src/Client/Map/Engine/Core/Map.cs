@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// A loaded map. Every frame, the game moves its camera, calls <see cref="Update"/>, passes the new view to the layers, and then calls <see
-/// cref="LateUpdate"/> for the pending work. The ground is the plane y = 0, from the origin to (mapWidth, mapHeight).
+/// A loaded map. Every frame, the game moves its camera, calls <see cref="Update"/>, passes the new view to the layers, and then calls
+/// <see cref="LateUpdate"/> for the pending work. The ground is the plane y = 0, from the origin to (mapWidth, mapHeight).
 /// </summary>
 public sealed partial class Map
 {

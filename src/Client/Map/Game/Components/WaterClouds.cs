@@ -1,8 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>
-/// Paper clouds over open water, where there is nothing to see or tap. Everything on the land is drawn in front of them.
-/// </summary>
+/// <summary>Paper clouds over open water, where there is nothing to see or tap. Everything on the land is drawn in front of them.</summary>
 public sealed class WaterClouds : Component
 {
     /// <summary>Width of the area at the map's border where the clouds thin out, in squares.</summary>

@@ -2,8 +2,7 @@ namespace HFSM;
 
 /// <summary>
 /// A set of states with transitions between them. A machine is also a state, so machines can be nested. Add the states before their
-/// transitions.
-/// <see cref="Init"/> starts the outermost machine, and <see cref="OnExecute"/> must be called regularly.
+/// transitions. <see cref="Init"/> starts the outermost machine, and <see cref="OnExecute"/> must be called regularly.
 /// </summary>
 public class StateMachine<TStateId, TAgent>(TStateId id) : StateBase<TStateId, TAgent>(id), IStateMachine<TStateId, TAgent>
     where TStateId : notnull

@@ -1,8 +1,6 @@
 namespace Dizi.Game.Sprite.Skill;
 
-/// <summary>
-/// A part of a skill: effect boxes, and the times at which they are released by <see cref="SkillEffectPlayer"/>.
-/// </summary>
+/// <summary>A part of a skill: effect boxes, and the times at which they are released by <see cref="SkillEffectPlayer"/>.</summary>
 public abstract class BaseSkillInfo
 {
     protected BaseSkillInfo(TActor caster, CArmySkill row, IEnumerable<CArmySkillEffectBox> boxes)

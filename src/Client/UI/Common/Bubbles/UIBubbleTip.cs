@@ -86,7 +86,8 @@ public sealed class UIBubbleTip : UIBase
     }
 
     /// <summary>Clones the prototype, next to it, until there are enough rows.</summary>
-    static void CreateRows<TRow>(SceneObject prototype, List<TRow> rows, int count, Func<SceneObject, TRow> create) where TRow : UIWidgetBase
+    static void CreateRows<TRow>(SceneObject prototype, List<TRow> rows, int count, Func<SceneObject, TRow> create)
+        where TRow : UIWidgetBase
     {
         while (rows.Count < count)
         {

@@ -1,8 +1,6 @@
 namespace UI;
 
-/// <summary>
-/// Moves its object along an arc. If the target has moved in the meantime, the object follows it before calling back.
-/// </summary>
+/// <summary>Moves its object along an arc. If the target has moved in the meantime, the object follows it before calling back.</summary>
 public class PlayParabolaAnimation : Component
 {
     const int PointCount = 20;

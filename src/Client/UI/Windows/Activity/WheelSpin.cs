@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Animates a wheel with twelve fields. The wheel starts immediately and slows down once the target field is known, no matter how late
-/// that is. It never jumps.
+/// Animates a wheel with twelve fields. The wheel starts immediately and slows down once the target field is known, no matter how late that
+/// is. It never jumps.
 /// </summary>
 public sealed class WheelSpin(Transform wheel)
 {
@@ -100,7 +100,9 @@ public sealed class WheelSpin(Transform wheel)
         }
     }
 
-    float Risen => age < AccelerationSeconds ? AccelerationDegrees * MathF.Pow(age / AccelerationSeconds, 3) : AccelerationDegrees + MaxSpeed * (age - AccelerationSeconds);
+    float Risen => age < AccelerationSeconds
+        ? AccelerationDegrees * MathF.Pow(age / AccelerationSeconds, 3)
+        : AccelerationDegrees + MaxSpeed * (age - AccelerationSeconds);
 
     float Fallen => way * (1 - MathF.Pow(1 - Math.Min(1, age / DecelerationSeconds), 3));
 

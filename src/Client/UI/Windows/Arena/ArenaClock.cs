@@ -22,7 +22,8 @@ static class ArenaClock
     public static string UntilNextSeason => Format(NextSeason - Now);
 
     /// <summary>Text with the time until the free fights are reset, at midnight UTC.</summary>
-    public static string UntilFreeFights => LocalizationMgr.Format("Arena_Challenge_Times_Desc", Format(SecondsPerDay - Now % SecondsPerDay));
+    public static string UntilFreeFights =>
+        LocalizationMgr.Format("Arena_Challenge_Times_Desc", Format(SecondsPerDay - Now % SecondsPerDay));
 
     static string Format(long seconds) => UIHelper.GetFormatTime(seconds * 1000);
 }

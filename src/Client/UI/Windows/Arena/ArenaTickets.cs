@@ -25,7 +25,8 @@ static class ArenaTickets
     public static void Offer()
     {
         List<ComplementPopData> ways = [];
-        if (ItemStoreMgr.I.GetItemStoreDataByItemID(Ticket.Id) is { } store && ItemStoreMgr.I.GetRemainingPurchases(store) is > 0 and var left)
+        if (ItemStoreMgr.I.GetItemStoreDataByItemID(Ticket.Id) is { } store
+            && ItemStoreMgr.I.GetRemainingPurchases(store) is > 0 and var left)
         {
             ways.Add(new ComplementPopItemStoreData(
                 UIComplementPopItemEnum.Shop, ShopBtnTypeEnum.Money, store, () => Buy(left), quickClick: null));
@@ -35,7 +36,8 @@ static class ArenaTickets
         if (ways is [])
             FloatTips.FloatKey("ErrCodeShopBuyLimitErr");
         else
-            PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData { popShowEnum = UIComplementPopEnum.ArenaTicket, datas = ways });
+            PopupManager.I.ShowDialog<UIComplementPop>(
+                new UIComplementPopData { popShowEnum = UIComplementPopEnum.ArenaTicket, datas = ways });
     }
 
     static void Buy(int count) =>

@@ -8,8 +8,8 @@ public sealed class UIUnlockPanelData : PopupData
 }
 
 /// <summary>
-/// Announces a new feature and closes automatically. Its picture then flies to the feature's place on the screen, and the next
-/// announcement follows. Some features also have a description and a button that opens them. Stays open while the mouse is over it.
+/// Announces a new feature and closes automatically. Its picture then flies to the feature's place on the screen, and the next announcement
+/// follows. Some features also have a description and a button that opens them. Stays open while the mouse is over it.
 /// </summary>
 [Popup("UnlockPanel/SoldierUnlock")]
 public sealed class UnLockPanel : HistoricPopup

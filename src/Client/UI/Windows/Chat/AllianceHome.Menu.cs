@@ -37,9 +37,7 @@ public sealed partial class AllianceHome
         PositionChat();
     }
 
-    /// <summary>
-    /// Closes the topmost open part: the "Help" panel, the menu or the announcement. Returns false if none is open.
-    /// </summary>
+    /// <summary>Closes the topmost open part: the "Help" panel, the menu or the announcement. Returns false if none is open.</summary>
     public bool CloseTopmost()
     {
         if (integrationList.IsActiveInScene)

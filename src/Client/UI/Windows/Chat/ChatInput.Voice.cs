@@ -25,9 +25,7 @@ public sealed partial class ChatInput
             FloatTips.FloatKey("Chat_no_microphone");
     }
 
-    /// <summary>
-    /// Discards the recording when the row is hidden, since the hidden button never receives the release.
-    /// </summary>
+    /// <summary>Discards the recording when the row is hidden, since the hidden button never receives the release.</summary>
     public void CancelRecording()
     {
         if (!AudioRecorder.IsRecording) return;

@@ -50,7 +50,8 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
     /// <summary>
     /// Opens the window on behalf of another one that needs the given castle level. It closes and returns there at that level.
     /// </summary>
-    public static void OpenForLevel(int level) => PopupManager.I.ShowLayer<UIMainCityLevelUp>(new UIMainCityLevelUpData { needlevel = level });
+    public static void OpenForLevel(int level) =>
+        PopupManager.I.ShowLayer<UIMainCityLevelUp>(new UIMainCityLevelUpData { needlevel = level });
 
     protected override void OnShown()
     {

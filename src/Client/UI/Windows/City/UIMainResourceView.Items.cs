@@ -41,7 +41,8 @@ public sealed partial class UIMainResourceView
         long Cost => new ItemData(item.Id, 0).GetPriceInfo(1).val;
 
         /// <summary>How many more of the item the store sells today.</summary>
-        int RemainingPurchases => ItemStoreMgr.I.GetItemStoreDataByItemID(item.Id) is { } offer ? ItemStoreMgr.I.GetRemainingPurchases(offer) : int.MaxValue;
+        int RemainingPurchases =>
+            ItemStoreMgr.I.GetItemStoreDataByItemID(item.Id) is { } offer ? ItemStoreMgr.I.GetRemainingPurchases(offer) : int.MaxValue;
 
         public ResourceItemRow(SceneObject root, UIMainResourceView view)
         {

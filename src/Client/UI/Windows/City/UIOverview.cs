@@ -58,9 +58,7 @@ public sealed class UIOverview : UIBase
     /// <summary>Whether the panel is open and covers something else.</summary>
     public bool IsOverlay => place == Place.Overlay;
 
-    /// <summary>
-    /// Whether the panel should be available. It belongs to the stages and the city, and the player can switch it off.
-    /// </summary>
+    /// <summary>Whether the panel should be available. It belongs to the stages and the city, and the player can switch it off.</summary>
     static bool ShouldBeVisible =>
         LSetting.I.GetSettingValue(LSetting.NotifiSettingType.Overview) == 0
         && (WndMgr.IsUIShow<UIGameChapter>() || MainTabs.Current == CITY)

@@ -74,8 +74,8 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         rootObj.Child("Arrow/LeftArrow").OnEachClick(() => DoSwitchHeroInfoPage(-1));
         rootObj.Child("Arrow/RightArrow").OnEachClick(() => DoSwitchHeroInfoPage(1));
         lockBtn.OnClick(OnClickLockBtn);
-        lineUpBtn.OnClick(() =>
-            PopupManager.I.ShowPanel<UIHero_Upgrade_ChooseTroop>(new UIHero_Upgrade_ChooseTroopData { heroID = UIHeroMainPop.ShownHeroId }));
+        lineUpBtn.OnClick(() => PopupManager.I.ShowPanel<UIHero_Upgrade_ChooseTroop>(
+            new UIHero_Upgrade_ChooseTroopData { heroID = UIHeroMainPop.ShownHeroId }));
         symbiontInfoBtn.OnClick(() =>
             PopupManager.I.ShowPanel<UIHeroSymbiontTips>(new UIHeroSymbiontTipsData { heroUniqueId = UIHeroMainPop.ShownHeroId }));
         lvBackBtn.OnClick(

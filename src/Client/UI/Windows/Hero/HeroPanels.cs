@@ -50,7 +50,8 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     static string GetUnchangedReason(HeroData hero) => HasEquipment(hero) ? "Hero_Artifact_Max" : "Hero_Artifact_Noone";
 
-    static void SetAllEquipped(bool isWear) => MessageMgr.Send(new HeroEquipWearQuicklyReq { ID = UIHeroMainPop.ShownHeroId, isWear = isWear });
+    static void SetAllEquipped(bool isWear) =>
+        MessageMgr.Send(new HeroEquipWearQuicklyReq { ID = UIHeroMainPop.ShownHeroId, isWear = isWear });
 
     Reason? ReasonNotToEquip()
     {

@@ -121,7 +121,8 @@ public sealed class UIHeroListNew : SceneUI
         foreach (var card in heroList.SceneObject.AllBelow<UIHeroListNewItem>()) card.MarkIfOpen();
     }
 
-    internal void GlideTo(long heroId) => heroList.GlideToRow(shownHeroes.FindIndex(hero => hero.HeroId == heroId) / cardsPerRow, GlideSeconds);
+    internal void GlideTo(long heroId) =>
+        heroList.GlideToRow(shownHeroes.FindIndex(hero => hero.HeroId == heroId) / cardsPerRow, GlideSeconds);
 
     void SwitchTab(bool toHeroes)
     {

@@ -1,8 +1,6 @@
 namespace UI;
 
-/// <summary>
-/// The letter shown in a window, with buttons to go to the previous or next one, to keep it and to delete it.
-/// </summary>
+/// <summary>The letter shown in a window, with buttons to go to the previous or next one, to keep it and to delete it.</summary>
 sealed class OpenLetter
 {
     /// <summary>Letters shown in any window, since a report can be open above another letter.</summary>

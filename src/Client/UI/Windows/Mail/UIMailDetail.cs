@@ -55,7 +55,8 @@ public sealed class UIMailDetail : HistoricPopup
         views = new(content);
         letter = new(
             previous: sceneObject.Child("pre"), next: sceneObject.Child("next"), keep: sceneObject.Child(Main + "btn_keep"),
-            keptMark: sceneObject.Child(Main + "btn_keep/Kept"), delete: sceneObject.Child(Main + "btn_del"), close: () => Close(), SwitchTo);
+            keptMark: sceneObject.Child(Main + "btn_keep/Kept"), delete: sceneObject.Child(Main + "btn_del"),
+            close: () => Close(), SwitchTo);
         answerButton.OnClick(Answer);
         translateButton.OnClick(Translate);
         titleText.OnHrefClick = (target, id) => MailLinks.Follow(target, id, mayLeaveGame: false);

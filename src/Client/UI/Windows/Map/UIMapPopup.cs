@@ -8,9 +8,7 @@ public sealed class UIMapPopupArgs : UIData
     public Vector3 position;
 }
 
-/// <summary>
-/// Actions for an empty spot on the map: march there, share it with the alliance, move the city there, or bookmark it.
-/// </summary>
+/// <summary>Actions for an empty spot on the map: march there, share it with the alliance, move the city there, or bookmark it.</summary>
 [OverTab(WORLD, Until = Until.TabCovered | Until.TabClicked)]
 public sealed class UIMapPopup : SpecialSortingUI
 {

@@ -2,9 +2,7 @@ using static Plorn.SDKAuth.AuthV3CallbackCode;
 
 namespace UI;
 
-/// <summary>
-/// Two channels for linking the game account, or for switching to the account that is linked there.
-/// </summary>
+/// <summary>Two channels for linking the game account, or for switching to the account that is linked there.</summary>
 [Popup("Player/UISwitchAccount")]
 public sealed partial class UISwitchAccount : HistoricPopup
 {

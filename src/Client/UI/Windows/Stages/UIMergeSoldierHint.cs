@@ -2,9 +2,7 @@ using Dizi.Game.Sprite;
 
 namespace Dizi.UI;
 
-/// <summary>
-/// Looping animation that explains merging: a finger drags a squad onto a matching one, and a better squad appears.
-/// </summary>
+/// <summary>Looping animation that explains merging: a finger drags a squad onto a matching one, and a better squad appears.</summary>
 public sealed class UIMergeSoldierHint : UIBase
 {
     const string MergeEffect = "Assets/q5/Effects/Templates/Map/map_compose_g.template";

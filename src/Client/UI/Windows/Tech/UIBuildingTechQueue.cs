@@ -110,7 +110,8 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
             busy.Child("Group/Buy_button").OnClick(() => tech?.ConfirmFinish());
             busy.Child("Group/receiveBtn").OnClick(SpeedUp);
             idle.Child("Group/receiveBtn").OnClick(GoToTechnologies);
-            locked.Child("Group/Get_Btn").OnClick(GoToUnlock, unless: () => number == EraQueue ? null : MenuOepnUtils.GetLockReason(VipKey));
+            locked.Child("Group/Get_Btn").OnClick(
+                GoToUnlock, unless: () => number == EraQueue ? null : MenuOepnUtils.GetLockReason(VipKey));
             lockText.Value = LockText();
         }
 

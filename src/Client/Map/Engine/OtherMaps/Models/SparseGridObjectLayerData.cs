@@ -1,8 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>
-/// Objects on a grid, with at most one per cell. An object that is moved still belongs to the cell where it was added.
-/// </summary>
+/// <summary>Objects on a grid, with at most one per cell. An object that is moved still belongs to the cell where it was added.</summary>
 public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, List<ModelLODGroup>? groups = null)
     : MapObjectLayerData(header, config, groups)
 {

@@ -115,9 +115,7 @@ sealed class TrainingPage(SceneObject root) : WindowPart<UIEvo>(root)
         if (isRunning) ShowBatch();
     }
 
-    /// <summary>
-    /// Updates the maximum, which grows when research is finished. If the maximum was selected, selects the new one.
-    /// </summary>
+    /// <summary>Updates the maximum, which grows when research is finished. If the maximum was selected, selects the new one.</summary>
     void UpdateMaxAmount()
     {
         if (amount.Most == MaxBatchSize) return;

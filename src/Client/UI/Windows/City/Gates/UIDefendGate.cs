@@ -104,8 +104,10 @@ public sealed class UIDefendGate : HistoricPopupLayer
     [PopupEvent(TEventType.OnUIRefreshDefendGateRedIcon)]
     void UpdateTabsRedPoint()
     {
-        ButtonOf(UIDefendGate_ShowTabIndex.TAB_1).Child("Defualt/redPoint").Active = !IsGatesTab && Defence.CheckDefendGateAppointRedPoint();
-        ButtonOf(UIDefendGate_ShowTabIndex.TAB_2).Child("Defualt/redPoint").Active = IsGatesTab && Defence.CheckDefendGateFettersRedPoint();
+        ButtonOf(UIDefendGate_ShowTabIndex.TAB_1).Child("Defualt/redPoint").Active =
+            !IsGatesTab && Defence.CheckDefendGateAppointRedPoint();
+        ButtonOf(UIDefendGate_ShowTabIndex.TAB_2).Child("Defualt/redPoint").Active =
+            IsGatesTab && Defence.CheckDefendGateFettersRedPoint();
     }
 }
 

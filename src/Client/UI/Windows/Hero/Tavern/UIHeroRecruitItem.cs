@@ -27,7 +27,8 @@ public sealed class UIHeroRecruitItem : Component
         pool = offered;
         BindButton(BtnFreeOne, isTen: false, LotteryCostType.LC_Free);
         ticketButton = BindButton(BtnOne, isTen: false, LotteryCostType.LC_Item);
-        BindButton(BtnTen, isTen: true, LotteryCostType.LC_Item).SetData(LocalizationMgr.Format("Hero_Lottery_Many_Time", $"x{MultiDrawCount}"));
+        BindButton(BtnTen, isTen: true, LotteryCostType.LC_Item)
+            .SetData(LocalizationMgr.Format("Hero_Lottery_Many_Time", $"x{MultiDrawCount}"));
         BtnInfoTip.OnClick(() => TreasureDetailMgr.I.OpenTreasureDetail(pool.Odds));
 
         TextOneCount.Value = "x1";

@@ -101,8 +101,9 @@ public sealed partial class UIHero_Upgrade_RecruitHero
 
     static void ShowResult(HeroLotteryAck drawn)
     {
-        var data = new HeroCardData { data = drawn, drawCardId = drawn.lotteryId, isTenTimes = drawn.Times == UIHeroRecruitItem.MultiDrawCount };
-        if (data.isTenTimes)
+        bool isTenTimes = drawn.Times == UIHeroRecruitItem.MultiDrawCount;
+        var data = new HeroCardData { data = drawn, drawCardId = drawn.lotteryId, isTenTimes = isTenTimes };
+        if (isTenTimes)
             PopupManager.I.ShowPanel<UIHero_CardTen>(data);
         else
             PopupManager.I.ShowPanel<UIHero_CardOne>(data);

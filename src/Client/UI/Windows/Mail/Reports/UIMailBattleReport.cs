@@ -50,7 +50,8 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         buttonAreaHeight = content.OffsetMin.Y;
         letter = new(
             previous: sceneObject.Child("Root/pre"), next: sceneObject.Child("Root/next"), keep: sceneObject.Child("Root/Collect"),
-            keptMark: sceneObject.Child("Root/Collect/Text/Icon2"), delete: sceneObject.Child("Root/Delete"), close: () => Close(), SwitchTo);
+            keptMark: sceneObject.Child("Root/Collect/Text/Icon2"), delete: sceneObject.Child("Root/Delete"),
+            close: () => Close(), SwitchTo);
         share = new(() => Mail.mailID, () => UIChatHelper.ShareMail(Para), () => PopupManager.I.ClearAllLayer());
         share.Bind(shareButton);
     }
