@@ -9,7 +9,7 @@ enum Life { New, Reconnected, LoggedInAgain }
 /// <summary>Runs a test against the real program: a new client with its own local server and an empty data folder.</summary>
 static class Play
 {
-    static readonly string? chosenLife = Environment.GetEnvironmentVariable("LIFE");
+    static readonly string? lifeOverride = Environment.GetEnvironmentVariable("LIFE");
 
     /// <summary>Starts the test when the game has got as far as it does without input.</summary>
     /// <param name="window">Only needed for pictures.</param>
@@ -26,22 +26,22 @@ static class Play
     /// </summary>
     /// <param name="window">Only needed for pictures.</param>
     /// <param name="life">
-    /// What the client has been through before. By default, LIFE chooses it, or else the test's name, so that every area has tests for each
-    /// case.
+    /// What the client has been through before. By default, it depends on the test's name, so that every area has tests for each case. The
+    /// environment variable LIFE overrides the default.
     /// </param>
     public static void AtStage(
         int stage, Action<PlayDriver> test, bool window = false, Life? life = null, [CallerMemberName] string name = "")
     {
-        var begun = life ?? LifeOf(name);
+        var resolvedLife = life ?? LifeOf(name);
         if (life == null && TestContext.Current is { TestOutputHelper: { } output, TestMethod: { } method })
-            output.WriteLine($"To repeat it: LIFE={begun} ./test Play {method.MethodName}");
+            output.WriteLine($"To reproduce: LIFE={resolvedLife} ./test Play {method.MethodName}");
         Stage.Run(() =>
         {
             using var game = new PlayDriver(stage);
             Logic.AutoOpenMgr.SkipToday();
             game.Start();
             game.UntilHud();
-            game.Begin(begun);
+            game.Begin(resolvedLife);
             test(game);
         }, window);
     }
@@ -65,7 +65,7 @@ static class Play
         test(game);
     }, window, content);
 
-    static Life LifeOf(string test) => chosenLife == null
+    static Life LifeOf(string test) => lifeOverride == null
         ? (Life)(test.Sum(letter => letter) % Enum.GetValues<Life>().Length)
-        : Enum.Parse<Life>(chosenLife);
+        : Enum.Parse<Life>(lifeOverride);
 }

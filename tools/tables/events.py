@@ -171,15 +171,15 @@ def banner(name):
 
 def events():
     for row, (name, kind, stage, (way, day), again, days, claim, order, colour, prizes) in EVENTS.items():
-        first, (shared, *_) = next(event for event in EVENTS.items() if event[1][1] == kind)
+        content_id, (content_name, *_) = next(event for event in EVENTS.items() if event[1][1] == kind)
         yield {
-            "id": row, "content_id": first, "BOL_available": "true", "type": kind, "level_val": stage,
+            "id": row, "content_id": content_id, "BOL_available": "true", "type": kind, "level_val": stage,
             "trigger_type": way, "trigger_val": day, "trigger_rept": again, "duration": days, "close_after_end": claim,
             "order": order, "calendar_color": colour, "level_showup": CASTLES.get(name, 1),
             "lc_title": f"Event_{name}", "lc_sub_title": f"Event_{name}", "lc_desc": f"Event_{name}_text", "lc_tips": f"Event_{name}_rules",
             "lc_title_icon": icon(name), "lc_sub_title_img": banner(name), "lc_display_reward": cells(prizes),
-            "final_Reward": reward(ROAD_CHEST) if shared == "kings_road" else 0,
-            "final_reward_point": ROAD_NEEDS if shared == "kings_road" else 0,
+            "final_Reward": reward(ROAD_CHEST) if content_name == "kings_road" else 0,
+            "final_reward_point": ROAD_NEEDS if content_name == "kings_road" else 0,
         }
 
 

@@ -52,18 +52,18 @@ public sealed class RoomTests
         });
 
     [Fact]
-    public void A_deleted_talk_no_longer_counts_in_the_tabs_red_dot() => Run(
+    public void Unread_messages_of_a_deleted_chat_are_removed_from_the_tabs_red_dot() => Run(
         [Room("group", members: [1, 2, 3])],
         rooms =>
         {
-            var dots = LSocialRedPoint.I.SocialRedPointModule;
+            var counters = LSocialRedPoint.I.SocialRedPointModule;
             string tab = RedPointConfigSocial.PrivateChat.NodeName;
-            dots.AddNodeToTree("group", tab);
-            dots.SetRedPointNumOfNode("group", 1);
+            counters.AddNodeToTree("group", tab);
+            counters.SetRedPointNumOfNode("group", 1);
 
             rooms.HideRoom("group");
 
-            Assert.Equal(0, dots.GetRedPointNumOfNode(tab));
+            Assert.Equal(0, counters.GetRedPointNumOfNode(tab));
         });
 
     static ChatMessage Line(long speaker, int number, string id = "") => new()

@@ -116,7 +116,7 @@ public class ArenaTests
     }
 
     [Fact]
-    public void A_fight_that_follows_a_late_report_can_still_be_won()
+    public void The_next_fight_after_a_late_report_can_still_be_won()
     {
         var player = Contestant();
         player.Challenge(ACT_STRONGER);

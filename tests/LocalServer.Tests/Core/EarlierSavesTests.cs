@@ -35,52 +35,52 @@ public class EarlierSavesTests
         Assert.Empty(warnings);
     }
 
-    /// <summary>Only names that a saved game holds are protected against being changed without <see cref="FormerlyAttribute"/>.</summary>
+    /// <summary>A rename without <see cref="FormerlyAttribute"/> only fails a test if a saved game contains the old name.</summary>
     [Fact]
-    public void Every_saved_name_stands_in_a_saved_game()
+    public void Every_name_that_can_be_saved_appears_in_a_saved_game()
     {
         HashSet<string> names = [], found = [];
         var player = TestPlayer.New();
         player.SavedState();
         var (own, world) = (player.Player.Sections, player.World);
-        foreach (var file in (Sections[])[own, own.Apart!, world.Shared, world.Alliances, world.Chats])
+        foreach (var sections in (Sections[])[own, own.Apart!, world.Shared, world.Alliances, world.Chats])
         {
-            foreach (var (name, _) in SectionsIn(file.ToText())) Look(ClassOf(name), null);
+            foreach (var (name, _) in SectionsIn(sections.ToText())) CollectNames(ClassOf(name), null);
         }
 
         foreach (string file in FilesIn(Saves))
         {
-            foreach (var (name, section) in SectionsIn(File.ReadAllText(file))) Look(ClassOf(name), section);
+            foreach (var (name, section) in SectionsIn(File.ReadAllText(file))) CollectNames(ClassOf(name), section);
         }
 
         string[] missing = [.. names.Except(found).Order()];
         Assert.True(missing is [], $"""
-            No saved game holds {string.Join(", ", missing)}.
-            Put [Formerly] on what you have renamed. For something new add a game: see docs/local-server.md.
+            No saved game contains {string.Join(", ", missing)}.
+            If you have renamed something, put [Formerly("…")] on it. If it is new, add a saved game: see docs/local-server.md.
             """);
 
-        // Collects the names that a value of this type is saved with, and those that this one holds.
-        void Look(Type type, JsonNode? value)
+        // Adds all names with which the type is saved to "names", and those that the value contains to "found".
+        void CollectNames(Type type, JsonNode? value)
         {
             var info = SaveFormat.Json.GetTypeInfo(type);
             if (info.ElementType != null)
             {
-                foreach (var item in ItemsOf(value).DefaultIfEmpty()) Look(info.ElementType, item);
+                foreach (var item in ItemsOf(value).DefaultIfEmpty()) CollectNames(info.ElementType, item);
                 return;
             }
 
-            // Messages have the names of the protocol.
+            // The names in messages are defined by the protocol.
             if (info.Kind != JsonTypeInfoKind.Object || type.IsAssignableTo(typeof(IMessage))) return;
 
             string name = "";
             foreach (var member in info.Properties.Where(member => !member.IsExtensionData))
             {
-                // The earlier names of a member follow it, and are only read.
+                // The former names of a member follow it. They have no getter, and count as the current name.
                 if (member.Get != null) name = $"{type.Name}.{member.Name}";
-                bool isNew = names.Add(name);
-                JsonNode? part = null;
-                if (value?.AsObject().TryGetPropertyValue(member.Name, out part) == true) found.Add(name);
-                if (isNew || part != null) Look(member.PropertyType, part);
+                bool isFirstVisit = names.Add(name);
+                JsonNode? child = null;
+                if (value?.AsObject().TryGetPropertyValue(member.Name, out child) == true) found.Add(name);
+                if (isFirstVisit || child != null) CollectNames(member.PropertyType, child);
             }
         }
 
@@ -182,15 +182,15 @@ public class EarlierSavesTests
         "accounts" => world.Shared,
         "alliances" => world.Alliances,
         "chats" => world.Chats,
-        var id => world.FindPlayer(long.Parse(id))!.Sections, // with the letters
+        var id => world.FindPlayer(long.Parse(id))!.Sections, // for the files in both characters/ and letters/
     };
 
-    static JsonObject SectionsIn(string file) => JsonNode.Parse(file)!["Sections"]!.AsObject();
+    static JsonObject SectionsIn(string json) => JsonNode.Parse(json)!["Sections"]!.AsObject();
 
     static Type ClassOf(string section)
     {
         var found = Array.Find(Classes, type => type.Name == section || FormerlyAttribute.NamesOf(type).Contains(section));
-        Assert.True(found != null, $"There is no class with the current or former name {section}, which is a section of a saved game.");
+        Assert.True(found != null, $"A saved game contains the section {section}, but no class has this current or former name.");
         return found;
     }
 

@@ -53,7 +53,7 @@ public class EventTests
         Assert.Equal(expected, string.Join(" ", Today(At(stage)).Select(run => run.Kind)));
 
     [Fact]
-    public void Every_event_has_the_content_of_its_kind()
+    public void Every_event_refers_to_content_of_its_kind()
     {
         var tables = TestTables.Shipped();
         Dictionary<EventKind, IEnumerable<int>> content = new()

@@ -126,7 +126,7 @@ public sealed class ButtonTests
     public void Each_button_reacts(int number)
     {
         var output = TestContext.Current.TestOutputHelper!;
-        output.WriteLine($"To repeat it: WALKS={number} ./test Play Each_button");
+        output.WriteLine($"To reproduce: WALKS={number} ./test Play Each_button");
         var start = WalkStart.All.ElementAtOrDefault(number - WalksFromRoad);
         Play.AtStage(start?.Stage ?? stages[number % stages.Length], game =>
         {

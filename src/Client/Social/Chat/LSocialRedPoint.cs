@@ -39,7 +39,7 @@ public sealed class LSocialRedPoint : SessionIns<LSocialRedPoint>
     public void UpdateAllianceRedPoints(List<ChatRoom> allRooms) =>
         SetChildren(RedPointConfigSocial.ChatAlliance, allRooms.Select(room => room.roomName));
 
-    /// <summary>Removes a room's counter. It is set to 0 first, or the counters above it would keep the room's share.</summary>
+    /// <summary>Removes a room's counter. Sets it to 0 first; otherwise, the totals above it would still include it.</summary>
     public void RemoveNode(string name)
     {
         SocialRedPointModule.SetRedPointNumOfNode(name, 0);

@@ -98,7 +98,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
         if (CheckOpponent(player.Arena, fight).Fails(out var err)) return err;
         if (TryPay(player, fight).Fails(out err)) return err;
 
-        // The timer of a fight that an earlier run of the client left must not end this one.
+        // The timeout for reporting the previous fight after a restart may still be running. It must not end this fight.
         player.Cancel(new ArenaFightLeft());
         player.Arena.Running = fight;
         return new();
