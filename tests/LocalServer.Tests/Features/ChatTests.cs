@@ -172,7 +172,7 @@ public sealed class ChatTests
         friend.Ask(new JoinUnionReq { unionID = leader.Alliance.Id });
 
         Assert.Equal(
-            ["A new member has joined", "Marigold has rank 3 now", "Marigold has left", "Marigold has joined"],
+            ["A new member has joined", "Marigold is now rank 3", "Marigold has left", "Marigold has joined"],
             ear.Lines.Select(line => line.Text));
         Assert.All(ear.Lines, line => Assert.Equal(friend.Id, line.Speaker));
     }
