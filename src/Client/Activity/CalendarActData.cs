@@ -27,7 +27,7 @@ public sealed class CalendarActData
     public long start { get; }
     public long end { get; }
 
-    /// <summary>Days from today until it begins; 0 when it runs.</summary>
+    /// <summary>Days from today until it begins; 0 if it is already running.</summary>
     public int startTime { get; }
 
     /// <summary>How many of the seven days it covers.</summary>

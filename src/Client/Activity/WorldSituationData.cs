@@ -4,7 +4,7 @@ namespace Logic;
 
 public enum MainWorldSituationState { None, UnActive, Active, CanGet, Get, Over }
 
-/// <summary>A chapter as the server has last described it.</summary>
+/// <summary>A chapter, as last described by the server.</summary>
 public sealed class WorldSituationData(CChronicle row)
 {
     ServerHistory history = new();

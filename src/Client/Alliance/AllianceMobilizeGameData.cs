@@ -17,7 +17,7 @@ public sealed class MilestoneTypeData(CMobilizationMilestone cfg)
 }
 
 /// <summary>
-/// A row in the list of milestones: one for the player and one for the alliance. If one table is longer, the other side is null.
+/// A row in the list of milestones: one for the player and one for the alliance. If there are more of one kind, the other side is null.
 /// </summary>
 public sealed record MilestoneData(MilestoneTypeData? personMilestone, MilestoneTypeData? allianceMilestone);
 

@@ -27,7 +27,7 @@ static class Pointing
     /// <summary>Whether anything may have moved since the last update.</summary>
     public static bool IsStale { get; set; }
 
-    /// <param name="press">The press of the mouse if its button is down; otherwise null.</param>
+    /// <param name="press">The press of the mouse or the first finger; null if neither is down.</param>
     public static void Step(Press? press, bool isPressed)
     {
         if (isPressed)

@@ -123,7 +123,7 @@ public sealed class MembersTests
     });
 
     [Fact]
-    public void Choosing_the_own_alliance_in_the_list_returns_to_its_members() => Play.AtStage(Stage, game =>
+    public void Selecting_ones_own_alliance_in_the_list_returns_to_its_members() => Play.AtStage(Stage, game =>
     {
         game.JoinAlliance();
         game.Click("middle_left/btnMembers");

@@ -537,7 +537,7 @@ public sealed class ChatWindowTests
     [Theory]
     [InlineData(0, true)]
     [InlineData(1, false)]
-    public void In_the_cross_server_chat_only_players_of_the_own_server_can_be_looked_up(int serversAway, bool isKnown) =>
+    public void In_the_cross_server_chat_only_players_on_the_same_server_can_be_looked_up(int serversAway, bool isKnown) =>
         Play.AtStage(46, game =>
     {
         OpenChat(game);

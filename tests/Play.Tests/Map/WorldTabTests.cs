@@ -34,7 +34,7 @@ public sealed class WorldTabTests
     }
 
     [Fact]
-    public void Tour_of_the_way_to_the_own_city_and_up_to_the_parchment() => Play.AtStage(9, game =>
+    public void Tour_of_the_way_to_the_players_city_and_up_to_the_parchment() => Play.AtStage(9, game =>
     {
         game.Click("Menu/World");
         game.Seconds(.3f);

@@ -81,7 +81,7 @@ public abstract class TActor : SpriteCompController
         IsActive = true;
     }
 
-    /// <summary>Loads the model, unless it is that one already.</summary>
+    /// <summary>Loads the model, unless it is already loaded.</summary>
     public void Startup()
     {
         if (loadedModelId != Data.ModelId) LoadModel();

@@ -22,7 +22,7 @@ public sealed class Formation : DataAsset
 /// <summary>A set of positions in units. X is to the right of the troop's centre, and Y in front of it.</summary>
 public sealed class Slots
 {
-    /// <summary>The highest level of detail for which this set is used.</summary>
+    /// <summary>The highest LOD number, which is the farthest view, for which this set is used.</summary>
     public int lod = int.MaxValue;
 
     public Vector2 hero, dragon;

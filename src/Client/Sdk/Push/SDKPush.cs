@@ -59,7 +59,8 @@ public static class SDKPush
     public static void RemoveMessageReceived(Mode mode, OnMessageReceived handler) => Push.Proxy.P(mode)?.RemoveMessageReceived(handler);
 
     /// <summary>
-    /// Sends all future tokens for the given character, or none if it is null. Returns true if tokens are now sent, or were until now.
+    /// Sends all future tokens for the given character, or none if it is null. Returns true if tokens are now sent or, for null, if they
+    /// were.
     /// </summary>
     public static bool AutoUploadToken(Mode mode, DeviceRegisterSNSArgs? args)
     {

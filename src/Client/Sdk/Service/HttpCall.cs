@@ -29,7 +29,7 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
     public Http2.DownloadStreaming? Streamed { get; init; }
     public Http2.UploadProgress? Uploaded { get; init; }
 
-    /// <summary>Maximum size of a response kept in memory, after decompression. Larger responses are errors.</summary>
+    /// <summary>Maximum size of a response that is buffered in memory, after decompression. Larger ones are errors.</summary>
     public long MostBytes { get; init; } = int.MaxValue;
 
     public async Task<HttpAnswer> Send()

@@ -1,6 +1,6 @@
 namespace Dizi.Game.Utils;
 
-/// <summary>A stopwatch on real time, in seconds.</summary>
+/// <summary>A countdown in real time, in seconds.</summary>
 public sealed class SafeTimer
 {
     bool hasElapsed;
@@ -46,7 +46,7 @@ public sealed class SafeTimer
 
     public void OnResetStartTime(float time) => StartTime -= time;
 
-    /// <summary>Whether the timer runs, and its time is over.</summary>
+    /// <summary>Whether the timer is running and its time is up.</summary>
     public bool IsOK()
     {
         if (!IsRunning) return false;

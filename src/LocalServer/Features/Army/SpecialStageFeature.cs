@@ -3,7 +3,7 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// Chapters of special levels in addition to the normal stages. A series starts once its unlock key is open, and each chapter ends with a
+/// Chapters of special stages in addition to the normal stages. A series starts once its unlock key is open, and each chapter ends with a
 /// reward.
 /// </summary>
 sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)

@@ -28,7 +28,7 @@ public sealed class RenderObjectToTexture
     public RenderTexture? renderTexture => target;
 
     /// <param name="cameraExtraDistance">The distance between the camera and the centre of the bounds.</param>
-    /// <param name="customRenderTexture">Null to use the own texture, which is overwritten by the next picture.</param>
+    /// <param name="customRenderTexture">Null to use the shared texture, which is overwritten by the next picture.</param>
     /// <param name="overrideBounds">The area that fills the picture. If its size is zero, it is set to the object's bounds.</param>
     public RenderTexture Render(
         SceneObject obj, bool renderFront, float cameraExtraDistance, RenderTexture? customRenderTexture, ref Bounds overrideBounds)
@@ -49,7 +49,7 @@ public sealed class RenderObjectToTexture
         return picture;
     }
 
-    /// <summary>Returns the own texture in this size. Creates a new one if the size has changed.</summary>
+    /// <summary>Returns the shared texture in this size. Creates a new one if the size has changed.</summary>
     public RenderTexture SetRenderTextureSize(int width, int height)
     {
         if (target != null && (target.Width, target.Height) == (width, height)) return target;

@@ -1,8 +1,8 @@
 namespace Script.UI;
 
 /// <summary>
-/// Plays the clips of the animation on the same node forwards or backwards, even while the game is paused, and reports when they have
-/// ended.
+/// Plays the clips of the animation on the same node forwards or backwards, and reports when they have ended. With unscaled time, they also
+/// play while the game is paused.
 /// </summary>
 public sealed class AnimationController : Component
 {

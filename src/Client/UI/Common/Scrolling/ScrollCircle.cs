@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A joystick: the content can be moved by up to its own width from the centre, and springs back.</summary>
+/// <summary>A joystick: the content can be moved from the centre by up to the joystick's width, and springs back.</summary>
 public sealed class ScrollCircle : ScrollArea
 {
     public ScrollCircle()

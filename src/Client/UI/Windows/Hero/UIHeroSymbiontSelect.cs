@@ -2,7 +2,7 @@ namespace UI;
 
 public sealed class UIHeroSymbiontSelectData : PopupData
 {
-    /// <summary>Id of the currently selected partner; 0 for none.</summary>
+    /// <summary>Id of the currently selected partner; 0 or less for none.</summary>
     public long heroUniqueId = -1;
 
     public long originHeroUniqueId = -1;

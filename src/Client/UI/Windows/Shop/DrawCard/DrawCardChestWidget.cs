@@ -46,7 +46,7 @@ public sealed class DrawCardChestWidget(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>
-    /// Switches the effects of the open chest: sparkles, and the puff with which it springs open while there is more in it.
+    /// Turns the effects of the open chest on or off: sparkles, and a puff when it springs open while there are cards left.
     /// </summary>
     public void SetBoxEffVisible(bool sparkles, bool puffs)
     {

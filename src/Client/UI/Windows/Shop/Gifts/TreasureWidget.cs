@@ -95,7 +95,7 @@ public sealed class BoxWidget(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>
-    /// Opens the free chest. Checks again, since the button may still say "free" when another chest would already cost a key.
+    /// Opens the free chest. Checks again, since the button may still say "free" although the next chest already costs a key.
     /// </summary>
     static void OpenFree(ShopItemData chest)
     {

@@ -164,7 +164,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
 
     void MarkArrows() => UIHelper.MarkArrows(parts.SBarTab, parts.BtnLeft, parts.BtnRight, tabs.Select(tab => tab.Red.rootObj));
 
-    /// <summary>Called when packs have changed. Pages without packs are removed, in which case the chests are shown instead.</summary>
+    /// <summary>Called when packs have changed. Removes pages without packs, and shows the chests if the current page was one.</summary>
     [PopupEvent(TEventType.ShopModuleRefresh)]
     void OnModuleRefresh(ShopModuleEnum module)
     {
