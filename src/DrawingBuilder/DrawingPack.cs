@@ -11,7 +11,7 @@ sealed class DrawingPack(string folder)
 {
     readonly string target = Path.Combine(folder, "drawings.zip");
 
-    readonly string unfinished = Path.Combine(folder, "drawings.new");
+    readonly string tempPath = Path.Combine(folder, "drawings.new");
 
     /// <summary>Returns false if a drawing is broken. Each broken drawing is reported as a build error, and the old pack is kept.</summary>
     public bool Update()
@@ -20,8 +20,8 @@ sealed class DrawingPack(string folder)
             .ToDictionary(file => Path.GetRelativePath(folder, file).Replace('\\', '/'), File.ReadAllBytes);
 
         bool allGood = true;
-        CopyLastPack();
-        using (var zip = ZipFile.Open(unfinished, ZipArchiveMode.Update))
+        CopyPreviousPack();
+        using (var zip = ZipFile.Open(tempPath, ZipArchiveMode.Update))
         {
             foreach (var entry in zip.Entries.ToArray())
             {
@@ -42,16 +42,16 @@ sealed class DrawingPack(string folder)
             }
         }
 
-        if (allGood) File.Move(unfinished, target, overwrite: true);
+        if (allGood) File.Move(tempPath, target, overwrite: true);
         return allGood;
     }
 
     /// <summary>Starts from a copy of the last pack. If an older build of this tool wrote it, all drawings are translated again.</summary>
-    void CopyLastPack()
+    void CopyPreviousPack()
     {
-        File.Delete(unfinished);
+        File.Delete(tempPath);
         if (File.GetLastWriteTimeUtc(target) > File.GetLastWriteTimeUtc(typeof(DrawingPack).Assembly.Location))
-            File.Copy(target, unfinished);
+            File.Copy(target, tempPath);
     }
 
     static void Add(ZipArchive zip, string path, byte[] svg, byte[] translated)
@@ -67,7 +67,7 @@ sealed class DrawingPack(string folder)
     {
         try
         {
-            return Translator.Translate(svg);
+            return SvgTranslator.Translate(svg);
         }
         catch (InvalidDataException broken)
         {

@@ -83,12 +83,12 @@ sealed record Options
                 "--map" => options with { Scene = "MapOffline" },
                 "--acts" => options with { Scene = "ActStage" },
                 "--data" => options with { DataFolder = ValueOf(word) },
-                "--entrance" => options with { Entrance = SecureAddress(ValueOf(word)) },
+                "--entrance" => options with { Entrance = ParseSecureAddress(ValueOf(word)) },
                 "--development" => options with { Development = true },
-                "--stage" => options with { Stage = StageNumber(ValueOf(word)) },
+                "--stage" => options with { Stage = ParseStage(ValueOf(word)) },
                 "--later" => options with { Later = Days(ValueOf(word)) },
                 "--join" => options with { Join = ParseGameFolder(ValueOf(word)) },
-                "--height" => options with { Height = Pixels(ValueOf(word)) },
+                "--height" => options with { Height = ParsePixels(ValueOf(word)) },
                 _ when !word.StartsWith('-') && options.Command != Command.Play =>
                     options with { Arguments = [.. options.Arguments, word] },
                 _ => throw new FormatException($"Unknown option {word}."),
@@ -102,7 +102,7 @@ sealed record Options
         string ValueOf(string option) => rest.TryDequeue(out string? value) ? value : throw new FormatException($"{option} needs a value.");
     }
 
-    static string SecureAddress(string text) =>
+    static string ParseSecureAddress(string text) =>
         Skeln.NetUtils.IsSecureAddress(text)
             ? text
             : throw new FormatException("The entrance must be an https address, or an address on this machine.");
@@ -114,7 +114,7 @@ sealed record Options
     static string ParseGameFolder(string folder) =>
         Directory.Exists(folder) ? folder : throw new FormatException($"Can't join: there is no data folder {folder}.");
 
-    static int StageNumber(string text) =>
+    static int ParseStage(string text) =>
         int.TryParse(text, out int stage) && stage is >= 1 and <= 60
             ? stage
             : throw new FormatException("The stage must be between 1 and 60.");
@@ -124,7 +124,7 @@ sealed record Options
             ? TimeSpan.FromDays(days)
             : throw new FormatException("The number of days must be above 0 and at most 365.");
 
-    static int Pixels(string text) =>
+    static int ParsePixels(string text) =>
         int.TryParse(text, out int pixels) && pixels is >= 160 and <= 8192
             ? pixels
             : throw new FormatException("The height must be between 160 and 8192 pixels.");

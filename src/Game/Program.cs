@@ -9,7 +9,7 @@ namespace Launcher;
 static class Program
 {
     /// <summary>When an unseen game saves its picture, in seconds from the start. It waits longer if it is still loading.</summary>
-    const float UnseenSeconds = 14;
+    const float PictureDelay = 14;
 
     /// <summary>Delay between the end of a long loading phase and the picture, in seconds.</summary>
     const float SecondsAfterLoading = 5;
@@ -20,7 +20,7 @@ static class Program
     /// <summary>
     /// If the graphics driver is lost within this many seconds of the start, the game isn't restarted, as it would probably keep failing.
     /// </summary>
-    const float SteadyTime = 60;
+    const float MinUptimeForRestart = 60;
 
     /// <summary>A phone gets by with 30. On a desktop, where the mouse moves the camera, 30 visibly stutters.</summary>
     const int FramesPerSecond = 60;
@@ -48,14 +48,14 @@ static class Program
         }
         catch (FormatException wrong)
         {
-            Tell($"{wrong.Message} For a list of options, use --help.");
+            ShowMessage($"{wrong.Message} For a list of options, use --help.");
             return 2;
         }
 
         dataFolder = options.DataFolder;
         if (options.Command == Command.Help)
         {
-            Tell(Options.Help, isFault: false);
+            ShowMessage(Options.Help, isFault: false);
             return 0;
         }
 
@@ -76,7 +76,7 @@ static class Program
         new(options.Bundles ?? ContentFolder, options.DataFolder, FirstScene: "", [Assembly.Load("Client")])
         {
             Title = () => Title,
-            FirstPicture = "Art/scene/loading",
+            SplashPicture = "Art/scene/loading",
             Icon = "Art/ui/emblem.svg",
             Wing = "Art/scene/wing.svg",
             OpenHand = "Art/ui/hand-open.svg",
@@ -89,7 +89,7 @@ static class Program
     {
         if (!HasMatchingVersions())
         {
-            Tell($"The game's files are from different versions. Please unpack or copy the whole folder again: {Home}");
+            ShowMessage($"The game's files are from different versions. Please unpack or copy the whole folder again: {Home}");
             return 1;
         }
 
@@ -98,7 +98,7 @@ static class Program
         using var held = claim;
         if (held == null)
         {
-            Tell($"The game is already running with the data in {options.DataFolder}. "
+            ShowMessage($"The game is already running with the data in {options.DataFolder}. "
                 + "To play as someone else, choose another folder with --data.");
             return 1;
         }
@@ -112,7 +112,7 @@ static class Program
     static int OpenAndRun(Options options, HostOptions host)
     {
         bool isGame = options.Scene == null;
-        Host.Open(isGame ? host with { Meanwhile = Startup.Prepare } : host);
+        Host.Open(isGame ? host with { StartupWork = Startup.Prepare } : host);
         if (options.FirstPicture)
         {
             Console.WriteLine("First picture");
@@ -137,7 +137,7 @@ static class Program
         Host.Close();
         if (fault == null) return 0;
 
-        Tell(fault);
+        ShowMessage(fault);
         return 1;
     }
 
@@ -161,7 +161,7 @@ static class Program
 
         if (!Host.HasLostDriver) return null;
 
-        if (Clock.RealTime < SteadyTime)
+        if (Clock.RealTime < MinUptimeForRestart)
             return "The graphics driver has restarted, so the game had to close. Nothing is lost: start it again to continue.";
 
         Relaunch.Request();
@@ -172,7 +172,7 @@ static class Program
     static void Run(Options options, LocalHost? server)
     {
         bool isKept = false;
-        float pictureTime = UnseenSeconds;
+        float pictureTime = PictureDelay;
         while (Host.Step() && server?.IsOverwritten != true)
         {
             bool isLoading = options.Scene == null && GSSwitchMgr.CurrentState is not GSGamePlay { IsReady: true };
@@ -185,7 +185,7 @@ static class Program
             if (!options.Unseen) continue;
 
             if (isLoading && Clock.RealTime < MaxLoadingTime)
-                pictureTime = MathF.Max(UnseenSeconds, Clock.RealTime + SecondsAfterLoading);
+                pictureTime = MathF.Max(PictureDelay, Clock.RealTime + SecondsAfterLoading);
             if (Clock.RealTime < pictureTime) continue;
 
             string picture = Path.Combine(Home, "artifacts", "screen.png");
@@ -201,7 +201,7 @@ static class Program
     /// </summary>
     static void PreloadGame()
     {
-        Task.Run(() => KeptFiles.Keep(ContentFolder));
+        Task.Run(() => PreloadedFiles.Keep(ContentFolder));
         Task.Run(() => LoadLibraries(Assembly.GetExecutingAssembly(), []));
     }
 
@@ -221,7 +221,7 @@ static class Program
         {
             return starting.GetAwaiter().GetResult();
         }
-        catch (Exception refusal) when (refusal is IOException or LaterFileException)
+        catch (Exception refusal) when (refusal is IOException or NewerFileException)
         {
             fault = $"The game can't start its local server. {refusal.Message}";
             return null;
@@ -236,12 +236,12 @@ static class Program
         string file = Path.Combine(dataFolder, "playing.lock");
         for (int tries = 0; tries < 20; tries++)
         {
-            if (SafeFile.TryClaim(file) is { } claim) return claim;
+            if (SafeFile.TryLock(file) is { } claim) return claim;
 
             Thread.Sleep(100);
         }
 
-        return SafeFile.TryClaim(file);
+        return SafeFile.TryLock(file);
     }
 
     /// <summary>
@@ -275,7 +275,7 @@ static class Program
         }
         catch (IOException refusal)
         {
-            Tell($"The game can't save its data in {dataFolder}. Choose another folder with --data. {refusal.Message}");
+            ShowMessage($"The game can't save its data in {dataFolder}. Choose another folder with --data. {refusal.Message}");
             return false;
         }
     }
@@ -294,15 +294,15 @@ static class Program
             string cause = lack.Message.Contains("GLIBC_")
                 ? "This version of Linux is too old. The game needs one from 2022 or later."
                 : $"This system lacks a library that the game needs. {help}";
-            Tell($"{cause} {lack.Message}");
+            ShowMessage($"{cause} {lack.Message}");
             Environment.Exit(1);
         }
 
         // If there is a console, the runtime prints the exception itself.
-        if (!App.HasConsole) Tell($"The game has crashed. {fault}");
+        if (!App.HasConsole) ShowMessage($"The game has crashed. {fault}");
     }
 
-    static void Tell(string text, bool isFault = true) => App.Tell(Title, text, isFault);
+    static void ShowMessage(string text, bool isFault = true) => App.ShowMessage(Title, text, isFault);
 
     static string FindHome()
     {

@@ -15,7 +15,7 @@ static class TemplateTools
             if (level is LogLevel.Error or LogLevel.Exception) Report(text);
         };
 
-        Host.Open(host with { Window = options.Command == Command.Preview, Stepped = true, Height = options.Height ?? PreviewHeight });
+        Host.Open(host with { HasWindow = options.Command == Command.Preview, IsStepped = true, Height = options.Height ?? PreviewHeight });
         foreach (string name in options.Arguments is [] ? Templates.Files : options.Arguments)
         {
             try

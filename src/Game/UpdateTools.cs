@@ -40,7 +40,7 @@ static class UpdateTools
 
         string patch = Path.Combine(Path.GetDirectoryName(Path.GetFullPath(assembly))!, HotPatches.FileName(module));
         File.WriteAllBytes(patch, PatchFile.Sign(module, File.ReadAllBytes(assembly), key));
-        Console.WriteLine($"{patch}\nClients only accept it with this setting:\npatch_key = {PatchFile.SettingFor(key)}");
+        Console.WriteLine($"{patch}\nClients only accept it with this setting:\npatch_key = {PatchFile.EncodePublicKey(key)}");
         return 0;
     }
 }

@@ -88,7 +88,7 @@ public sealed class LocalHost : IDisposable
             if (ReadDoors(options) is { } doors)
             {
                 var key = new DoorKey(doors.PrivateKey);
-                bool isOpen = started != null || Task.Run(() => key.IsAt(doors.WebPort)).Result;
+                bool isOpen = started != null || Task.Run(() => key.IsServedAt(doors.WebPort)).Result;
                 if (isOpen) return Join(key, doors.WebPort);
             }
 
@@ -150,7 +150,7 @@ public sealed class LocalHost : IDisposable
     static LocalHost? TryStart(ServerOptions options)
     {
         SafeFile.CreatePrivateFolder(options.DataFolder);
-        if (SafeFile.TryClaim(Path.Combine(options.DataFolder, "running.lock")) is not { } claim) return null;
+        if (SafeFile.TryLock(Path.Combine(options.DataFolder, "running.lock")) is not { } claim) return null;
 
         try
         {

@@ -11,7 +11,7 @@ namespace MapBuilder;
 sealed class BlockedGround
 {
     /// <summary>Width of the squares that the ground is divided into, to avoid long triangles.</summary>
-    const int Piece = 360;
+    const int SquareSize = 360;
 
     readonly float mapSize;
     readonly List<Vector3> vertices = [];
@@ -20,12 +20,12 @@ sealed class BlockedGround
     public BlockedGround(LandSource land, LandLines lines, float mapSize)
     {
         this.mapSize = mapSize;
-        var free = Clipper.Difference(Outlines.Of(land.Distances(ground => ground.AllowsCity)), lines.Built, FillRule.NonZero);
-        for (float z = 0; z < mapSize; z += Piece)
+        var free = Clipper.Difference(Outlines.Of(land.Distances(ground => ground.AllowsCity)), lines.Blocked, FillRule.NonZero);
+        for (float z = 0; z < mapSize; z += SquareSize)
         {
-            var row = Clipper.Intersect([PolygonAlgorithm.CreateBoundsPath(0, z, mapSize, z + Piece)], free, FillRule.NonZero);
-            for (float x = 0; x < mapSize; x += Piece)
-                Add(Clipper.Difference([PolygonAlgorithm.CreateBoundsPath(x, z, x + Piece, z + Piece)], row, FillRule.NonZero));
+            var row = Clipper.Intersect([PolygonAlgorithm.CreateBoundsPath(0, z, mapSize, z + SquareSize)], free, FillRule.NonZero);
+            for (float x = 0; x < mapSize; x += SquareSize)
+                Add(Clipper.Difference([PolygonAlgorithm.CreateBoundsPath(x, z, x + SquareSize, z + SquareSize)], row, FillRule.NonZero));
         }
     }
 

@@ -25,7 +25,7 @@ sealed class Farms(Predicate<Vector2> isFarmland)
     }
 
     /// <summary>Returns the parts of a farm: a field, a mill or house behind it, and sometimes sheep. Empty if there is no farm.</summary>
-    public IEnumerable<Plant> ThingsAt(Vector2 place, float chance)
+    public IEnumerable<Plant> PartsAt(Vector2 place, float chance)
     {
         if (!HasFarm(place, chance)) yield break;
 

@@ -6,7 +6,7 @@ namespace MapBuilder;
 static class Grass
 {
     /// <summary>Number of random sequences, shared by all cells. The plants' positions depend on the sequence and on the cell.</summary>
-    const int Runs = 12;
+    const int SequenceCount = 12;
 
     /// <summary>The offset of a cell without plants.</summary>
     const int Nothing = -1;
@@ -27,23 +27,23 @@ static class Grass
         float[]? snow = plan.Regions.Find(region => region.Name == "snow") is { } region ? land.Distances(region) : null;
 
         List<byte> keys = [];
-        int[] starts = new int[Runs];
-        for (int run = 0; run < Runs; run++)
+        int[] starts = new int[SequenceCount];
+        for (int run = 0; run < SequenceCount; run++)
         {
             int plants = run + 2;
             starts[run] = keys.Count;
             keys.Add((byte)plants);
-            for (int i = 0; i < plants; i++) keys.Add((byte)(256 * PlaceDice.Chance(run, i, 7)));
+            for (int i = 0; i < plants; i++) keys.Add((byte)(256 * PositionRandom.Chance(run, i, 7)));
         }
 
         return new()
         {
             keys = [.. keys],
-            offsets = [.. toRim.Select((units, cell) => units > LandSource.Cell && !IsSnow(cell) ? RunOf(cell) : Nothing)],
+            offsets = [.. toRim.Select((units, cell) => units > LandSource.Cell && !IsSnow(cell) ? OffsetOf(cell) : Nothing)],
         };
 
         bool IsSnow(int cell) => snow?[cell] > 0;
 
-        int RunOf(int cell) => starts[(int)(PlaceDice.Chance(cell, 0, 8) * Runs)];
+        int OffsetOf(int cell) => starts[(int)(PositionRandom.Chance(cell, 0, 8) * SequenceCount)];
     }
 }

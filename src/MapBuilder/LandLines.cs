@@ -52,10 +52,10 @@ sealed class LandLines
     }
 
     /// <summary>Areas that troops can't cross.</summary>
-    public Paths64 Rivers => Clipper.Difference(Widened(rivers, RiverWidth), Widened(bridges, BridgeWidth), FillRule.NonZero);
+    public Paths64 Rivers => Clipper.Difference(Widen(rivers, RiverWidth), Widen(bridges, BridgeWidth), FillRule.NonZero);
 
     /// <summary>Areas where building is blocked by rivers and roads.</summary>
-    public Paths64 Built => Clipper.Union(Widened(rivers, RiverWidth + 2), Widened(roads, 2), FillRule.NonZero);
+    public Paths64 Blocked => Clipper.Union(Widen(rivers, RiverWidth + 2), Widen(roads, 2), FillRule.NonZero);
 
     /// <summary>All lines, with their file names without extension.</summary>
     public IEnumerable<(string Name, string Kind, Vector2[] Points)> All =>
@@ -66,7 +66,7 @@ sealed class LandLines
         .. borders.Select((points, i) => ($"border{i + 1}", "border", points)),
     ];
 
-    public static Rect AreaOf(Vector2[] points) => Rect.Between(points.Aggregate(Vector2.Min), points.Aggregate(Vector2.Max));
+    public static Rect BoundsOf(Vector2[] points) => Rect.Between(points.Aggregate(Vector2.Min), points.Aggregate(Vector2.Max));
 
     /// <summary>Returns the template for a line. Its origin is the centre of the line.</summary>
     public string Template(string kind, Vector2[] points, Vector2 middle)
@@ -81,7 +81,7 @@ sealed class LandLines
     void AddRiver(NaviMgr ways, Vector2[] points)
     {
         var line = Curve([points[0], .. Way(ways, points[1..^1]), points[^1]]);
-        rivers.Add(Between(line, place => DistanceToWater(place) > -ShoreMargin));
+        rivers.Add(TrimEnds(line, place => DistanceToWater(place) > -ShoreMargin));
     }
 
     void AddRoad(NaviMgr ways, Vector2[] points)
@@ -122,7 +122,7 @@ sealed class LandLines
     /// <summary>Returns a smooth curve along the path.</summary>
     static Vector2[] Curve(Vector2[] way)
     {
-        var points = WithoutKinks(way);
+        var points = RemoveCloseBends(way);
         List<Vector2> curve = [];
         for (int i = 0; i + 1 < points.Length; i++)
         {
@@ -149,7 +149,7 @@ sealed class LandLines
     }
 
     /// <summary>Removes bends that are too close to the previous one or to the end.</summary>
-    static Vector2[] WithoutKinks(Vector2[] way)
+    static Vector2[] RemoveCloseBends(Vector2[] way)
     {
         List<Vector2> apart = [way[0]];
         foreach (var bend in way.Skip(1).SkipLast(1))
@@ -162,7 +162,7 @@ sealed class LandLines
     }
 
     /// <summary>Removes the points at both ends that don't match the condition.</summary>
-    static Vector2[] Between(Vector2[] line, Predicate<Vector2> belongs)
+    static Vector2[] TrimEnds(Vector2[] line, Predicate<Vector2> belongs)
     {
         int first = Array.FindIndex(line, belongs);
         if (first < 0) throw new InvalidDataException($"{WorldPlan.FileName}: the river at {line[0]} is entirely in water.");
@@ -197,7 +197,7 @@ sealed class LandLines
         }
     }
 
-    static Paths64 Widened(List<Vector2[]> lines, float width)
+    static Paths64 Widen(List<Vector2[]> lines, float width)
     {
         Paths64 paths = [.. lines.Select(line => new Path64(line.Select(ToPoint)))];
         var simple = Clipper.SimplifyPaths(paths, Utils.UpScale(.4f), isClosedPaths: false);

@@ -9,13 +9,13 @@ static class Outlines
     const int Side = LandSource.Side;
 
     /// <summary>Corners closer than this to the line between their neighbours are removed.</summary>
-    const float Smoothing = .8f;
+    const float SimplifyTolerance = .8f;
 
     /// <summary>Outer rims go counter-clockwise, those of lakes clockwise. None crosses another or itself.</summary>
     public static Paths64 Of(float[] heights)
     {
         var rims = Trace(heights);
-        return Clipper.Union(Clipper.SimplifyPaths(rims, Utils.UpScale(Smoothing)), FillRule.EvenOdd);
+        return Clipper.Union(Clipper.SimplifyPaths(rims, Utils.UpScale(SimplifyTolerance)), FillRule.EvenOdd);
     }
 
     static Paths64 Trace(float[] heights)

@@ -46,10 +46,10 @@ readonly record struct ScatterGrid(float Width, float Height)
 
     (Vector2 Place, float Chance) SpotIn(int x, int z)
     {
-        var place = new Vector2(x + .7f * (Dice(x, z, 11) - .5f), z + .7f * (Dice(x, z, 12) - .5f)) * Cell;
-        return (place, Dice(x, z, 13));
+        var place = new Vector2(x + .7f * (Roll(x, z, 11) - .5f), z + .7f * (Roll(x, z, 12) - .5f)) * Cell;
+        return (place, Roll(x, z, 13));
     }
 
     /// <summary>Uses two random numbers, because a single one creates visible columns in the woods.</summary>
-    static float Dice(int x, int z, uint seed) => PlaceDice.Chance((int)(1e6f * PlaceDice.Chance(x, z, seed)), z - x, seed + 20);
+    static float Roll(int x, int z, uint seed) => PositionRandom.Chance((int)(1e6f * PositionRandom.Chance(x, z, seed)), z - x, seed + 20);
 }

@@ -9,13 +9,13 @@ sealed class Scenery
     const string Folder = "Assets/Res/map/land/";
 
     /// <summary>Minimum distance from the edge of their ground for woods and mountains, so that they don't extend beyond it.</summary>
-    const float WoodRim = 1.5f, RockRim = 9;
+    const float WoodMargin = 1.5f, RockMargin = 9;
 
     /// <summary>Minimum distance from the edge of a meadow for plants and farms.</summary>
-    const float MeadowRim = 8, FarmRim = 16;
+    const float MeadowMargin = 8, FarmMargin = 16;
 
     /// <summary>Width of the empty strip along the shore, in units.</summary>
-    const float Shore = 13;
+    const float ShoreWidth = 13;
 
     /// <summary>Parts of a meadow with a higher <see cref="Growth"/> are groves.</summary>
     const float GroveThreshold = .57f;
@@ -40,7 +40,7 @@ sealed class Scenery
     static readonly float[] nearSizes = [1.15f, 1.35f, 1.55f];
 
     /// <summary>Width of the cells that are kept free around lines, in units.</summary>
-    const int LineCell = 6;
+    const int LineCellSize = 6;
 
     readonly LandSource land;
 
@@ -48,7 +48,7 @@ sealed class Scenery
     readonly float[] wood, rock, free, throne;
 
     readonly (string Kind, float[] Within)[] lands;
-    readonly HashSet<(int, int)> cellsOfLines = [];
+    readonly HashSet<(int, int)> lineCells = [];
     readonly List<(string Picture, float Size)> templates = [];
     readonly Farms farms;
 
@@ -61,11 +61,11 @@ sealed class Scenery
         throne = land.Distances(plan.Regions.Find(region => region.Name == "gold")
             ?? throw new InvalidDataException($"{WorldPlan.FileName}: there is no region \"gold\"."));
         lands = [.. plan.Regions.Where(region => region.Name is "red" or "snow").Select(region => (region.Name, land.Distances(region)))];
-        farms = new(place => At(free, place) > FarmRim && Growth(place) < GroveThreshold && KindAt(place) != "snow");
+        farms = new(place => At(free, place) > FarmMargin && Growth(place) < GroveThreshold && KindAt(place) != "snow");
         foreach (var point in lines.All.SelectMany(line => line.Points))
         {
             var (x, z) = LineCellAt(point);
-            cellsOfLines.UnionWith(ScatterGrid.CellsAround(x, z));
+            lineCells.UnionWith(ScatterGrid.CellsAround(x, z));
         }
     }
 
@@ -94,9 +94,9 @@ sealed class Scenery
         const float treesOfGrove = .65f;
         foreach (var (place, chance) in Scatter(corner, side, new(5.2f, 3.4f)))
         {
-            bool isMeadow = At(free, place) > MeadowRim && !farms.AreNear(place);
+            bool isMeadow = At(free, place) > MeadowMargin && !farms.AreNear(place);
             bool isGrove = isMeadow && Growth(place) > GroveThreshold;
-            if (At(wood, place) > WoodRim || isGrove && chance < treesOfGrove)
+            if (At(wood, place) > WoodMargin || isGrove && chance < treesOfGrove)
                 yield return new(Wood(place, chance), place, nearSizes[ScatterGrid.OneOfThree(chance, factor: 300)]);
             else if (isMeadow && !isGrove && chance < ShareOfSingles(place))
                 yield return new(
@@ -105,11 +105,11 @@ sealed class Scenery
 
         foreach (var (place, chance) in Scatter(corner, side, Farms.Grid))
         {
-            foreach (var thing in farms.ThingsAt(place, chance)) yield return thing;
+            foreach (var thing in farms.PartsAt(place, chance)) yield return thing;
         }
 
         foreach (var (place, chance) in Scatter(corner, side, new(17, 10)))
-            if (At(rock, place) > RockRim) yield return new(Mountains(isFirst: chance < .5f), place, nearSizes[0]);
+            if (At(rock, place) > RockMargin) yield return new(Mountains(isFirst: chance < .5f), place, nearSizes[0]);
     }
 
     IEnumerable<Plant> FarPlants(Vector2 corner, float side)
@@ -117,13 +117,13 @@ sealed class Scenery
         const float farWoodRim = 5, largeWoods = .3f;
         foreach (var (place, chance) in Scatter(corner, side, new(13, 8.5f)))
         {
-            bool isGrove = Growth(place) > FarGroveThreshold && At(free, place) > MeadowRim;
+            bool isGrove = Growth(place) > FarGroveThreshold && At(free, place) > MeadowMargin;
             if (At(wood, place) > farWoodRim || isGrove)
                 yield return new(Wood(place, chance), place, chance < largeWoods ? FarLarge : FarSmall);
         }
 
         foreach (var (place, chance) in Scatter(corner, side, new(34, 22)))
-            if (At(rock, place) > RockRim) yield return new(Mountains(isFirst: chance < .5f), place, FarSmall);
+            if (At(rock, place) > RockMargin) yield return new(Mountains(isFirst: chance < .5f), place, FarSmall);
     }
 
     IEnumerable<Plant> ParchmentPlants(Vector2 corner, float side)
@@ -164,7 +164,7 @@ sealed class Scenery
 
     /// <summary>Density of the vegetation on a meadow, from 0 to 1.</summary>
     static float Growth(Vector2 place) =>
-        .65f * PlaceDice.Noise(place.X / 24, place.Y / 24, 14) + .35f * PlaceDice.Noise(place.X / 9, place.Y / 9, 15);
+        .65f * PositionRandom.Noise(place.X / 24, place.Y / 24, 14) + .35f * PositionRandom.Noise(place.X / 9, place.Y / 9, 15);
 
     static float ShareOfSingles(Vector2 place) =>
         float.Lerp(MinSingles, MaxSingles, Math.Clamp((Growth(place) - ClearingThreshold) / (GroveThreshold - ClearingThreshold), 0, 1));
@@ -173,9 +173,9 @@ sealed class Scenery
     IEnumerable<(Vector2 Place, float Chance)> Scatter(Vector2 corner, float side, ScatterGrid grid) =>
         grid.In(corner, side).Where(spot => IsClear(spot.Place));
 
-    bool IsClear(Vector2 place) => land.DistanceTo("land", place.X, place.Y) > Shore && !cellsOfLines.Contains(LineCellAt(place));
+    bool IsClear(Vector2 place) => land.DistanceTo("land", place.X, place.Y) > ShoreWidth && !lineCells.Contains(LineCellAt(place));
 
-    static (int X, int Z) LineCellAt(Vector2 place) => ((int)(place.X / LineCell), (int)(place.Y / LineCell));
+    static (int X, int Z) LineCellAt(Vector2 place) => ((int)(place.X / LineCellSize), (int)(place.Y / LineCellSize));
 
     string KindAt(Vector2 place)
     {
@@ -189,9 +189,9 @@ sealed class Scenery
     /// <param name="type">Objects on the parchment must always be visible, because they are larger than the margin around the view.</param>
     OptimizedTileData.LOD ToLevel(Plant[] plants, Vector2 corner, TileObjectType type = TileObjectType.NoneScaleDecorationObject) =>
         new("", [.. plants.Select(plant =>
-            new ChildTemplateTransform2(plant.Place.X - corner.X, plant.Place.Y - corner.Y, NumberOf(plant), type))]);
+            new ChildTemplateTransform2(plant.Place.X - corner.X, plant.Place.Y - corner.Y, TemplateIndexOf(plant), type))]);
 
-    short NumberOf(Plant plant)
+    short TemplateIndexOf(Plant plant)
     {
         var template = (plant.Picture, plant.Size);
         if (!templates.Contains(template)) templates.Add(template);

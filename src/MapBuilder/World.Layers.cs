@@ -24,11 +24,11 @@ sealed partial class World
     {
         id = 1,
         name = MapCoreDef.MAP_LAYER_NODE_GROUND,
-        rows = Tiles,
-        cols = Tiles,
+        rows = TilesPerSide,
+        cols = TilesPerSide,
         tileWidth = TileSize,
         tileHeight = TileSize,
-        tiles = [.. Enumerable.Range(0, Tiles * Tiles)
+        tiles = [.. Enumerable.Range(0, TilesPerSide * TilesPerSide)
             .Select(i => new BlendTerrainTileData { id = 100 + i, type = GroundKind, index = TerrainTemplateGroup.WholeTile })],
         config = new() { lodConfigs = [Level(0), LastLevel()] },
     };
@@ -73,12 +73,12 @@ sealed partial class World
     {
         id = 5,
         name = MapCoreDef.MAP_LAYER_NODE_FRONT,
-        xTileCount = Tiles,
-        zTileCount = Tiles,
+        xTileCount = TilesPerSide,
+        zTileCount = TilesPerSide,
         tileWidth = TileSize,
         tileHeight = TileSize,
-        objects = new GridModelData?[Tiles * Tiles],
-        config = new() { lodConfigs = [Level(0), Level(FarScenery), Level(NearParchment)] },
+        objects = new GridModelData?[TilesPerSide * TilesPerSide],
+        config = new() { lodConfigs = [Level(0), Level(FarSceneryLevel), Level(NearParchment)] },
     };
 
     static MapLayerLODConfigItem Level(float zoom) => new() { changeZoom = zoom, changeZoomThreshold = 0 };

@@ -15,14 +15,14 @@ sealed partial class World(WorldPlan plan, LandSource land, LandLines lines)
     /// <summary>The id of the only kind of ground.</summary>
     const int GroundKind = 1;
 
-    const int Tiles = 40, TileSize = 180;
-    const float Size = Tiles * TileSize;
+    const int TilesPerSide = 40, TileSize = 180;
+    const float Size = TilesPerSide * TileSize;
 
     /// <summary>Minimum camera height for each level of detail. The last one shows the parchment.</summary>
     static readonly float[] levels = [12, 70, 95, 130, 175, 230, 300, 390, 500, 640, 7190];
 
     /// <summary>From this level on, the land has fewer and larger pictures.</summary>
-    const int FarScenery = 4;
+    const int FarSceneryLevel = 4;
 
     /// <summary>The height of the camera above which the ground is one tile, and the camera jumps to the parchment.</summary>
     const float LastLandHeight = 810;
@@ -57,28 +57,28 @@ sealed partial class World(WorldPlan plan, LandSource land, LandLines lines)
         return MapBinaryImporterManager.Save(data);
     }
 
-    public static DetailSpriteFile GrassSprites() => Grass.Sprites(Tiles, TileSize);
+    public static DetailSpriteFile GrassSprites() => Grass.Sprites(TilesPerSide, TileSize);
 
     /// <summary>The ground's last level: one tile for the whole world.</summary>
     public byte[] FarGround() => new TerrainLODData
     {
         paths = [LandTemplate],
         grids = [new() { rows = 1, cols = 1, tiles = [new(default, 0)] }],
-        settings = [new(LastLandHeight, Tiles, Tiles)],
+        settings = [new(LastLandHeight, TilesPerSide, TilesPerSide)],
     }.Save();
 
     /// <summary>The templates of all lines on the land, by their paths.</summary>
     public IEnumerable<(string Path, string Text)> LineTemplates() =>
-        lines.All.Select(line => (PathOf(line.Name), lines.Template(line.Kind, line.Points, MiddleOf(line.Points).XZ)));
+        lines.All.Select(line => (PathOf(line.Name), lines.Template(line.Kind, line.Points, CenterOf(line.Points).XZ)));
 
     /// <summary>Roads and their bridges.</summary>
     public byte[] Roads() => new SplineFile
     {
         Objects = [.. lines.All.Where(line => line.Kind is "road" or "bridge").Select(line => new SplineFile.Spline
         {
-            Bounds = LandLines.AreaOf(line.Points),
+            Bounds = LandLines.BoundsOf(line.Points),
             TemplatePath = PathOf(line.Name),
-            Position = MiddleOf(line.Points),
+            Position = CenterOf(line.Points),
         })],
         Levels = LandLevels,
     }.Save();
@@ -89,10 +89,10 @@ sealed partial class World(WorldPlan plan, LandSource land, LandLines lines)
     {
         var scenery = new Scenery(plan, land, lines);
         List<OptimizedTileData> tiles = [];
-        int[] cells = new int[Tiles * Tiles];
+        int[] cells = new int[TilesPerSide * TilesPerSide];
         for (int i = 0; i < cells.Length; i++)
         {
-            var levelsOfTile = scenery.TileAt(new Vector2(i % Tiles, i / Tiles) * TileSize, TileSize);
+            var levelsOfTile = scenery.TileAt(new Vector2(i % TilesPerSide, i / TilesPerSide) * TileSize, TileSize);
             if (levelsOfTile is [])
             {
                 cells[i] = -1;
@@ -115,9 +115,9 @@ sealed partial class World(WorldPlan plan, LandSource land, LandLines lines)
         int nextId = firstId;
         foreach (var (name, _, points) in lines.All.Where(line => line.Kind == kind))
         {
-            var bounds = new Bounds(default, LandLines.AreaOf(points).Size.OnGround);
+            var bounds = new Bounds(default, LandLines.BoundsOf(points).Size.OnGround);
             var template = new ModelTemplate { id = nextId++, templatePath = PathOf(name), bounds = bounds };
-            placed.Add(new(nextId++, template, MiddleOf(points)));
+            placed.Add(new(nextId++, template, CenterOf(points)));
         }
 
         return placed;
@@ -125,7 +125,7 @@ sealed partial class World(WorldPlan plan, LandSource land, LandLines lines)
 
     static string PathOf(string line) => $"{DataFolder}/Lines/{line}.template";
 
-    static Vector3 MiddleOf(Vector2[] points) => LandLines.AreaOf(points).Center.OnGround;
+    static Vector3 CenterOf(Vector2[] points) => LandLines.BoundsOf(points).Center.OnGround;
 
     /// <summary>The template of a shape of ground. Only whole tiles are used.</summary>
     static TemplateSubGroup Shape(int shape) => new() { templatePath = shape == TerrainTemplateGroup.WholeTile ? LandTemplate : "" };

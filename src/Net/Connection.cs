@@ -9,7 +9,7 @@ namespace Net.Common;
 /// </summary>
 public abstract class Connection : IConnection
 {
-    const int FrameIndexes = 31;
+    const int FrameIndexCount = 31;
 
     readonly Lock life = new();
     readonly Action<IConnection> onClose;
@@ -90,7 +90,7 @@ public abstract class Connection : IConnection
     {
         Traffic.Begin();
         Pack.Encode(body, encryptor, sendIndex, cccFlag, into);
-        sendIndex = (sendIndex + 1) % FrameIndexes;
+        sendIndex = (sendIndex + 1) % FrameIndexCount;
     }
 
     /// <summary>
@@ -103,7 +103,7 @@ public abstract class Connection : IConnection
             while (running && Received.TryTake(out var frame))
             {
                 byte[] body = Pack.Decode(frame.Array!, frame.Offset, frame.Count, decryptor, receiveIndex);
-                receiveIndex = (receiveIndex + 1) % FrameIndexes;
+                receiveIndex = (receiveIndex + 1) % FrameIndexCount;
                 Handler?.Handle(body);
                 Traffic.End();
             }

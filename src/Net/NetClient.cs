@@ -56,7 +56,7 @@ public abstract class NetClient(IHandlerMessage handler)
         RsaPub = pub;
         CCCFlag = cccflag;
         RemoteEndPoint = server;
-        var attempt = new Attempt(NewSocket(server.AddressFamily), server, pub);
+        var attempt = new Attempt(CreateSocket(server.AddressFamily), server, pub);
         current = attempt;
         Log.Info($"NetClient Connect {server.Address}:{port}");
         Begin(attempt, async, timeout > 0 ? timeout * 1000 : Timeout.Infinite);
@@ -70,7 +70,7 @@ public abstract class NetClient(IHandlerMessage handler)
 
     private protected abstract IPAddress? Resolve(string addr, int port);
 
-    private protected abstract Socket NewSocket(AddressFamily family);
+    private protected abstract Socket CreateSocket(AddressFamily family);
 
     private protected abstract void Begin(Attempt attempt, bool async, int milliseconds);
 

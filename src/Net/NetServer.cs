@@ -47,7 +47,7 @@ public abstract class NetServer : IServer
     {
         if (Running) return;
 
-        var socket = NewSocket(EndPoint.AddressFamily);
+        var socket = CreateSocket(EndPoint.AddressFamily);
         try
         {
             socket.Bind(EndPoint);
@@ -76,7 +76,7 @@ public abstract class NetServer : IServer
         socket.Dispose();
     }
 
-    private protected abstract Socket NewSocket(AddressFamily family);
+    private protected abstract Socket CreateSocket(AddressFamily family);
 
     /// <summary>Runs on a thread of its own until the socket is closed.</summary>
     private protected abstract void Serve(Socket socket);

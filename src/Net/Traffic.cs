@@ -6,13 +6,13 @@ namespace Net.Common;
 /// </summary>
 public static class Traffic
 {
-    static int underWay;
+    static int inFlight;
 
-    public static int UnderWay => Volatile.Read(ref underWay);
+    public static int InFlight => Volatile.Read(ref inFlight);
 
     /// <summary>Resets the count, which would otherwise still include messages lost with a closed connection.</summary>
-    public static void Forget() => Volatile.Write(ref underWay, 0);
+    public static void Reset() => Volatile.Write(ref inFlight, 0);
 
-    internal static void Begin() => Interlocked.Increment(ref underWay);
-    internal static void End() => Interlocked.Decrement(ref underWay);
+    internal static void Begin() => Interlocked.Increment(ref inFlight);
+    internal static void End() => Interlocked.Decrement(ref inFlight);
 }

@@ -30,7 +30,7 @@ public static class PType
         [nameof(KorvNewsNtf)] = 0xBC483FE8,
     };
 
-    static readonly Lock registering = new();
+    static readonly Lock registerLock = new();
     static bool allRegistered;
 
     /// <summary>Called with the value of every field named <c>errCode</c> when it is decoded.</summary>
@@ -39,7 +39,7 @@ public static class PType
     /// <summary>Runs the six registration tables. Only has an effect once per process.</summary>
     public static void RegisterAll()
     {
-        lock (registering)
+        lock (registerLock)
         {
             if (allRegistered) return;
 

@@ -12,7 +12,7 @@ public class BattleBenchmarks
     public void Open() => Stage.OnEngineThread(() =>
     {
         data = new();
-        Host.Open(new(Repo.Content, data.Path, "", []) { Stepped = true, Height = 960 });
+        Host.Open(new(Repo.Content, data.Path, "", []) { IsStepped = true, Height = 960 });
         var camera = new SceneObject("camera").Add<Camera>();
         (camera.Transform.Position, camera.Transform.Euler) = (new(0, 30, -30), new(45, 0, 0));
         new SceneObject("field").Add<NavSurface>().Areas.Add([new(-30, -20), new(30, -20), new(30, 20), new(-30, 20)]);

@@ -16,7 +16,7 @@ public class CanvasBenchmarks
     public void Open()
     {
         data = new TempFolder();
-        Host.Open(new(Repo.Content, data.Path, FirstScene: "", Classes: [], Window: false) { Stepped = true });
+        Host.Open(new(Repo.Content, data.Path, FirstScene: "", Classes: [], HasWindow: false) { IsStepped = true });
         var window = new SceneObject("Window");
         canvas = window.Add<Canvas>();
         window.Add<LayoutGroup>().Kind = LayoutKind.Grid;

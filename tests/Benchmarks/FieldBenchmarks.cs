@@ -30,7 +30,7 @@ public class FieldBenchmarks
     public void Open() => Stage.OnEngineThread(() =>
     {
         data = new();
-        Host.Open(new(Repo.Content, data.Path, "", [typeof(TActor).Assembly], Window: false) { Stepped = true });
+        Host.Open(new(Repo.Content, data.Path, "", [typeof(TActor).Assembly], HasWindow: false) { IsStepped = true });
         field = new(StageNumber, rows:
         [
             new CR8Stage { Id = 301, Refresh = StageNumber, MonsterID = Slow, MonsterNum = Monsters, MonsterHP = int.MaxValue },

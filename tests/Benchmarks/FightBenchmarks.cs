@@ -19,7 +19,7 @@ public class FightBenchmarks
     public void Open() => Stage.OnEngineThread(() =>
     {
         data = new();
-        Host.Open(new(Repo.Content, data.Path, "", [typeof(TActor).Assembly], Window: false) { Stepped = true });
+        Host.Open(new(Repo.Content, data.Path, "", [typeof(TActor).Assembly], HasWindow: false) { IsStepped = true });
         field = new();
         int[] sizes = [.. Armies.Split(" against ").Select(int.Parse)];
         foreach (var (camp, size) in new[] { SpriteCampEnum.CAMP_SELF, SpriteCampEnum.CAMP_ENEMY }.Zip(sizes))

@@ -37,7 +37,7 @@ static class MapFlight
         MapMgr.UnloadMap();
         Open("Again, with its code compiled,", () => MapMgr.LoadMap("main", 0, 0));
 
-        Host.Draws = false;
+        Host.IsDrawingEnabled = false;
         Fly(WarmUpFrames);
         Report(Fly(1500));
 
@@ -108,7 +108,7 @@ static class MapFlight
     {
         var start = Stopwatch.StartNew();
         double before = ThreadTime.Now;
-        Host.Draws = false;
+        Host.IsDrawingEnabled = false;
         load();
         Host.Step(FrameTime);
         long loaded = start.ElapsedMilliseconds;
@@ -118,7 +118,7 @@ static class MapFlight
         while (!land.IsComplete) Host.Step(FrameTime);
         long cut = start.ElapsedMilliseconds;
         double work = ThreadTime.Now - before;
-        Host.Draws = true;
+        Host.IsDrawingEnabled = true;
         Host.Step(FrameTime);
         Console.WriteLine(
             $"{how} in {start.ElapsedMilliseconds} ms: loaded after {loaded}, the first land is cut after {cut}, and drawn. "

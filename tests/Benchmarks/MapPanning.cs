@@ -20,7 +20,7 @@ static class MapPanning
 
     public static void Run() => Play.AtStage(24, game =>
     {
-        Host.Draws = false;
+        Host.IsDrawingEnabled = false;
         var first = Open(game);
         game.Click("Menu/Train");
         game.Seconds(3);

@@ -16,7 +16,7 @@ static class MapTroops
 
     public static void Run(int troops) => Play.AtStage(24, game =>
     {
-        Host.Draws = false;
+        Host.IsDrawingEnabled = false;
         game.Click("Menu/World");
         game.Seconds(8);
         var home = LPlayer.I.GetMainCityPosition();

@@ -43,7 +43,7 @@ public class MarchBenchmarks
         }
 
         // Log the marcher out: players always see their own line-ups, and none really has this many.
-        other.Leave();
+        other.LogOut();
         Ask(session, new WildMapViewReq { centerPos = home, xSpan = 48_000, zSpan = 97_000, lod = 1 });
         Second();
     }

@@ -16,7 +16,7 @@ public class RallyBenchmarks() : MemberBenchmarks(stage: 30)
         world.Features.Get<CityFeature>().Settle(player, new());
 
         long now = player.NowMilliseconds;
-        long allianceId = world.Features.Get<AllianceBookFeature>().IdOf(player.Id);
+        long allianceId = world.Features.Get<AllianceBookFeature>().AllianceIdOf(player.Id);
         var helpers = world.Features.Get<NeighbourRallyFeature>();
         var rallies = world.Alliances.Get<LocalServer.Rallies>();
         var place = player.City.Place!;

@@ -33,7 +33,7 @@ public class RankingBenchmarks
     public void Close() => data.Dispose();
 
     [Benchmark(Baseline = true)]
-    public long Scores() => people.Everybody.Sum(one => one.Power);
+    public long Scores() => people.AllStandings.Sum(one => one.Power);
 
     [Benchmark]
     public RankListAck Page() => ranking.List(player, request);
@@ -67,7 +67,7 @@ public class ArenaBenchmarks
     public void Close() => data.Dispose();
 
     [Benchmark(Baseline = true)]
-    public long Powers() => world.Features.Get<PeopleFeature>().Everybody.Sum(one => one.Power);
+    public long Powers() => world.Features.Get<PeopleFeature>().AllStandings.Sum(one => one.Power);
 
     [Benchmark]
     public int RankingAndOpponents()

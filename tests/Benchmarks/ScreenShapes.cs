@@ -109,7 +109,7 @@ static class ScreenShapes
     static void CompareOnAndOff(PlayDriver game, string what, Action<bool> turn, Action<int> move, int frames = 16 * Frames)
     {
         List<double>[] own = [[], []], whole = [[], []];
-        Host.Draws = true;
+        Host.IsDrawingEnabled = true;
         for (int i = 0; i < frames; i++)
         {
             int isThere = i / SettlingFrames % 2;
@@ -127,7 +127,7 @@ static class ScreenShapes
             whole[isThere].Add(Stopwatch.GetElapsedTime(begin).TotalMilliseconds);
         }
 
-        Host.Draws = false;
+        Host.IsDrawingEnabled = false;
         // Ignore the longest tenth, which includes loading and garbage collection.
         double less = TrimmedAverage(own[0]);
         double more = TrimmedAverage(own[1]);
@@ -153,7 +153,7 @@ static class ScreenShapes
             {
                 Screen.Resize(width, height);
                 GameQuality.SetQuality((int)quality);
-                Host.Draws = true;
+                Host.IsDrawingEnabled = true;
                 for (int i = -SettlingFrames; i < Frames / Rounds; i++)
                 {
                     game.Server.Step();
@@ -170,7 +170,7 @@ static class ScreenShapes
                     whole[shape].Add(Stopwatch.GetElapsedTime(begin).TotalMilliseconds);
                 }
 
-                Host.Draws = false;
+                Host.IsDrawingEnabled = false;
             }
         }
 

@@ -76,7 +76,7 @@ static class ServerDay
         {
             bool hunts = random.Next(4) > 0;
             var target = world.Features.Get<WildFeature>()
-                .Near(place, 300, thing => thing.IsPoint != hunts && thing is { Visitor: null, Level: <= 3 }).FirstOrDefault();
+                .FindNear(place, 300, thing => thing.IsPoint != hunts && thing is { Visitor: null, Level: <= 3 }).FirstOrDefault();
             if (target != null)
                 return new NewTroopReq { action = hunts ? MarchActAttack : MarchActGather, targetID = target.Id };
         }

@@ -15,7 +15,7 @@ public class StandingBenchmarks
     [GlobalSetup]
     public void Open() => Stage.OnEngineThread(() =>
     {
-        Host.Open(new(Repo.Content, Directory.CreateTempSubdirectory().FullName, "", []) { Stepped = true });
+        Host.Open(new(Repo.Content, Directory.CreateTempSubdirectory().FullName, "", []) { IsStepped = true });
         camera = new SceneObject("Camera").Add<Camera>();
         camera.FieldOfView = 30;
         camera.Transform.Euler = new(45, 0, 0);

@@ -24,7 +24,7 @@ public class TemplateBenchmarks
             """;
         File.WriteAllText(folder["list.xml"], $"""<window layout="rows">{string.Concat(Enumerable.Repeat(Row, Rows))}</window>""");
         File.WriteAllBytes(folder["icon.svg"], Content.ListFolder(Repo.Content).First(file => file.Path == "Art/icon/gold.svg").Read());
-        Host.Open(new(folder.Path, folder["data"], FirstScene: "", [], Window: false) { Stepped = true });
+        Host.Open(new(folder.Path, folder["data"], FirstScene: "", [], HasWindow: false) { IsStepped = true });
         icon = Content.Load<Picture>("icon")!;
     }
 

@@ -23,7 +23,7 @@ static class ThroneBattles
     static void Play(int battles, int stage, int minute)
     {
         using var player = new MapPlayer(stage);
-        long own = player.Feature<AllianceBookFeature>().IdOf(player.Me.Id);
+        long own = player.Feature<AllianceBookFeature>().AllianceIdOf(player.Me.Id);
         int won = 0, marched = 0, changes = 0;
         for (int battle = 0; battle < battles; battle++)
         {

@@ -14,7 +14,7 @@ public abstract class InterfaceBenchmarks
     public void Open()
     {
         data = new TempFolder();
-        Host.Open(new(Repo.Content, data.Path, FirstScene: "", [typeof(PopupManager).Assembly], Window: false) { Stepped = true });
+        Host.Open(new(Repo.Content, data.Path, FirstScene: "", [typeof(PopupManager).Assembly], HasWindow: false) { IsStepped = true });
         WindowStage.Start();
         Prepare();
     }

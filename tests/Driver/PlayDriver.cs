@@ -34,7 +34,7 @@ sealed class PlayDriver : GameDriver, IDisposable
     readonly int firstStage, seed;
     readonly Func<RemoteServer>? passFrame;
     LocalHost? host;
-    int requestsHeldBack = Web.UnderWay;
+    int requestsHeldBack = Web.InFlight;
 
     /// <param name="firstStage">The stage at which a new character begins.</param>
     /// <param name="seed">Seeds the server's random numbers.</param>
@@ -85,7 +85,7 @@ sealed class PlayDriver : GameDriver, IDisposable
 
     /// <summary>Names of the sounds that are audible now.</summary>
     public IEnumerable<string> Heard => Platform.World.Roots.SelectMany(root => root.AllBelow<AudioSource>())
-        .Where(source => source is { IsPlaying: true, Loudness: > 0 }).Select(source => source.Sound!.Name);
+        .Where(source => source is { IsPlaying: true, EffectiveVolume: > 0 }).Select(source => source.Sound!.Name);
 
     /// <summary>All active texts, as they were set.</summary>
     public IEnumerable<string> Words => Platform.World.Roots.SelectMany(root => root.AllBelow<Text>())
@@ -112,7 +112,7 @@ sealed class PlayDriver : GameDriver, IDisposable
     {
         if ((host?.Url ?? passFrame?.Invoke().Url) is { } url) Servers.UseLocalServer(url);
         Relaunch.IsRequested = false;
-        Traffic.Forget();
+        Traffic.Reset();
         Startup.Prepare();
         Startup.Run();
         Log.Filter = LogLevel.Log;
@@ -166,7 +166,7 @@ sealed class PlayDriver : GameDriver, IDisposable
         }
 
         Recorder.Clear();
-        Traffic.Forget();
+        Traffic.Reset();
     }
 
     /// <summary>Loses the connection while the game is paused. The client restores it by itself.</summary>
@@ -202,7 +202,7 @@ sealed class PlayDriver : GameDriver, IDisposable
         int family = tables.Get<CR8Hero>(row).MutexId;
         var hero = Player.Heroes.All.First(hero => tables.RowOf(hero).MutexId == family);
         (hero.cfgId, hero.awake) = (row, 0);
-        Feature<HeroFeature>().Settle(Player, hero);
+        Feature<HeroFeature>().Recalculate(Player, hero);
         Player.Send(new cspb.HeroInfoNtf { heroes = [hero] });
         return hero;
     }
@@ -267,10 +267,10 @@ sealed class PlayDriver : GameDriver, IDisposable
     void SyncWithHost(Func<RemoteServer> passFrame)
     {
         Host.SetDate(passFrame().Date);
-        requestsHeldBack = Math.Min(requestsHeldBack, Web.UnderWay);
-        for (int naps = 0; naps == 0 || Web.UnderWay > requestsHeldBack && naps < MaxNaps; naps++)
+        requestsHeldBack = Math.Min(requestsHeldBack, Web.InFlight);
+        for (int naps = 0; naps == 0 || Web.InFlight > requestsHeldBack && naps < MaxNaps; naps++)
             Thread.Sleep(2);
-        requestsHeldBack = Web.UnderWay;
+        requestsHeldBack = Web.InFlight;
     }
 
     void WaitForTraffic()
@@ -286,19 +286,19 @@ sealed class PlayDriver : GameDriver, IDisposable
             Thread.Sleep(1);
         }
 
-        requestsHeldBack = Web.UnderWay;
-        Traffic.Forget();
+        requestsHeldBack = Web.InFlight;
+        Traffic.Reset();
     }
 
-    bool IsWebAnswerDue() => Web.UnderWay > requestsHeldBack && host?.World.Script.IsHoldingBack == false;
+    bool IsWebAnswerDue() => Web.InFlight > requestsHeldBack && host?.World.Script.HasDelayedMessages == false;
 
     bool IsQuiet()
     {
-        requestsHeldBack = Math.Min(requestsHeldBack, Web.UnderWay);
-        if (Traffic.UnderWay < 0) Traffic.Forget();
+        requestsHeldBack = Math.Min(requestsHeldBack, Web.InFlight);
+        if (Traffic.InFlight < 0) Traffic.Reset();
 
         // A closing connection isn't traffic, but the socket knows about it before the receive thread does.
         bool isEnding = Common.GameServer.IsConnected && !Common.GameServer.CheckConnect();
-        return Web.UnderWay <= requestsHeldBack && Traffic.UnderWay <= 0 && !isEnding;
+        return Web.InFlight <= requestsHeldBack && Traffic.InFlight <= 0 && !isEnding;
     }
 }

@@ -51,7 +51,7 @@ sealed partial class ScriptedPlayer
     {
         if (!Me.IsOpen("UnlockUnionBtn")) return;
 
-        if (game.Feature<AllianceBookFeature>().IdOf(Me.Id) == 0) Send(new QuickJoinUnionReq());
+        if (game.Feature<AllianceBookFeature>().AllianceIdOf(Me.Id) == 0) Send(new QuickJoinUnionReq());
         long[] asking = [.. game.Feature<HelpFeature>().List(Me, new()).infos.Select(ask => ask.ID)];
         Send(new UnionHelpReq { IDs = [.. asking] });
         Send(new UnionHelpApplyReq());
@@ -109,7 +109,7 @@ sealed partial class ScriptedPlayer
     void Gather(int lineup)
     {
         const int nearby = 300;
-        if (game.Feature<WildFeature>().Near(Me.City.Place!, nearby, IsUseful).MaxBy(point => point.Level) is { } point)
+        if (game.Feature<WildFeature>().FindNear(Me.City.Place!, nearby, IsUseful).MaxBy(point => point.Level) is { } point)
             Send(new NewTroopReq { action = MarchActGather, targetID = point.Id, lineupIndex = lineup });
     }
 

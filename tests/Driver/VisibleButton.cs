@@ -53,7 +53,7 @@ sealed partial record VisibleButton(SceneObject Node, string Window, string Name
     static string? TextOn(SceneObject node) => node.AllBelow<Text>().Where(text => text.IsRunning && text.Value != "")
         .OrderByDescending(text => text.Value.Any(char.IsLetter)).FirstOrDefault()?.Value;
 
-    static bool IsClickable(Component part) => part is { IsRunning: true } and IClickHandler { TakesClick: true, AnswersClick: true }
+    static bool IsClickable(Component part) => part is { IsRunning: true } and IClickHandler { AcceptsClick: true, RespondsToClick: true }
         && part.SceneObject.Find<Control>() is null or { Enabled: false } or { Interactable: true, Touchable: true };
 
     /// <summary>Returns null if the object is invisible or covered by another window.</summary>
@@ -71,11 +71,11 @@ sealed partial record VisibleButton(SceneObject Node, string Window, string Name
         {
             var hit = UIInput.TopHit(sight.Area.Center);
             if (hit is not null && !ReferenceEquals(WindowOf(hit), window)) return null;
-            if (hit is not null && IsBackdrop(Sight.Of(hit)) && !hit.Holds(node)) return null;
+            if (hit is not null && IsBackdrop(Sight.Of(hit)) && !hit.Contains(node)) return null;
 
             // A card may contain buttons itself, and the cards of a carousel overlap.
             var taker = ClickTargetAt(sight.Area.Center);
-            bool isMeant = IsBackdrop(sight) || node.Holds(taker)
+            bool isMeant = IsBackdrop(sight) || node.Contains(taker)
                 || taker is not null && Digits().Replace(PathTo(taker, window), "") == Digits().Replace(PathTo(node, window), "");
             if (isMeant && float.IsNaN(point.X)) return null;
             if (!isMeant)
@@ -105,7 +105,7 @@ sealed partial record VisibleButton(SceneObject Node, string Window, string Name
         {
             if (entity is not { Picture: { } picture, EntityInfo: { } info }) continue;
 
-            var point = camera.WorldToScreen(entity.Standing).XY;
+            var point = camera.WorldToScreen(entity.VisualPosition).XY;
             bool isInSight = point.X > 0 && point.X < Screen.Width && point.Y > 0 && point.Y < Screen.Height;
             if (!isInSight || TouchManager.BlocksClick(point, UIInput.TopHit(point)) || RMap.EntityUnder(point) != entity)
                 continue;

@@ -57,7 +57,7 @@ static class OnTheWay
             var alliance = game.Feature<AllianceBookFeature>().OpenAllianceOf(game.Player.Id)!;
             alliance.Leader.Rank = 1;
             alliance.Find(game.Player.Id)!.Rank = Member.LeaderRank;
-            game.Feature<AllianceFeature>().Tell(alliance);
+            game.Feature<AllianceFeature>().Notify(alliance);
         }
 
         /// <summary>Opens the world map, and waits until the player's city is in view and the clouds are gone.</summary>
@@ -99,13 +99,13 @@ static class OnTheWay
 
         /// <summary>Returns one of the weakest monsters near the player's city.</summary>
         public WildThing WeakMonster() =>
-            game.Feature<WildFeature>().Near(game.Player.City.Place!, 60, thing => thing is { IsPoint: false, Level: 1 }).First();
+            game.Feature<WildFeature>().FindNear(game.Player.City.Place!, 60, thing => thing is { IsPoint: false, Level: 1 }).First();
 
         /// <summary>Returns the nearest level 1 gold mine.</summary>
         public WildThing GoldMine()
         {
             const int firstMine = 13340101;
-            return game.Feature<WildFeature>().Near(game.Player.City.Place!, 800, thing => thing.Row == firstMine).First();
+            return game.Feature<WildFeature>().FindNear(game.Player.City.Place!, 800, thing => thing.Row == firstMine).First();
         }
 
         /// <summary>Places a monster for an hour, at that distance from the player's city.</summary>

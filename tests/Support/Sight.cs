@@ -11,7 +11,7 @@ sealed record Sight(SceneObject Node, Rect Area = default, string? Hidden = null
     {
         get
         {
-            if (Line.Select(step => step.Find<Canvas>()).FirstOrDefault(canvas => canvas is { SortsItself: true }) is not { } canvas)
+            if (Line.Select(step => step.Find<Canvas>()).FirstOrDefault(canvas => canvas is { HasOwnSorting: true }) is not { } canvas)
                 return default;
 
             var camera = canvas.EventCamera;
@@ -41,14 +41,14 @@ sealed record Sight(SceneObject Node, Rect Area = default, string? Hidden = null
         var area = ScreenAreaOf(node, canvas.EventCamera);
         if (!area.Overlaps(Screen.SafeArea)) return sight with { Hidden = "it is outside the screen" };
 
-        area = area.Meet(Screen.SafeArea);
-        foreach (var step in sight.Line.TakeWhile(step => step.Find<Canvas>() is not { SortsItself: true }).Skip(1))
+        area = area.Intersect(Screen.SafeArea);
+        foreach (var step in sight.Line.TakeWhile(step => step.Find<Canvas>() is not { HasOwnSorting: true }).Skip(1))
         {
             if (step.FindEnabled<BoxMask>() is null && step.FindEnabled<ShapeMask>() is null) continue;
 
             var window = ScreenAreaOf(step, canvas.EventCamera);
             if (!area.Overlaps(window)) return sight with { Hidden = $"it is scrolled out of {step.Path}" };
-            area = area.Meet(window);
+            area = area.Intersect(window);
         }
 
         return sight with { Area = area };
@@ -65,7 +65,7 @@ sealed record Sight(SceneObject Node, Rect Area = default, string? Hidden = null
             return $"{Node.Path} takes no touches: the group of {locked.Path} is locked.";
 
         List<SceneObject> hits = [];
-        UIInput.Hits(Area.Center, hits);
+        UIInput.FindHits(Area.Center, hits);
         return hits.Count > 0 && (!Node.IsRect || hits.Any(Takes))
             ? $"{Node.Path} is covered by {hits[0].Path}."
             : $"{Node.Path} takes no touches: nothing in it is touchable.";

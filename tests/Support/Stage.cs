@@ -144,7 +144,7 @@ public static class Stage
         {
             Host.Open(new(content, data ?? empty!.Path, FirstScene: "", classes, window)
             {
-                Stepped = true,
+                IsStepped = true,
                 PicturesFolder = content == Repo.Content ? Path.Combine(Repo.Artifacts, "pictures") : null,
                 Width = (int?)screen?.Width,
                 Height = (int?)screen?.Height,

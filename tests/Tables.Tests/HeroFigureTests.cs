@@ -17,6 +17,6 @@ public class HeroFigureTests
         var hero = tables.Get<CR8Hero>(Ferrywoman);
         int[] set = [2001000 + quality, 2002000 + quality, 2003000 + quality];
 
-        Assert.InRange(tables.FiguresOf(hero, level, equips: set).Power / (double)tables.FiguresOf(hero, level).Power, 1.07, 1.2);
+        Assert.InRange(tables.AttributesOf(hero, level, equips: set).Power / (double)tables.AttributesOf(hero, level).Power, 1.07, 1.2);
     }
 }

@@ -28,9 +28,9 @@ public class PowerTests
     {
         var worth = new LineupWorth([new(Archers, 100, 3000), new(Archers, 120, 2000)], dragonSoldiers: 50, dragonPower: 400, _ => 2.5);
         Assert.Equal(420, worth.Room[Archers]);
-        Assert.Equal(5000 + 400 + 27, worth.With([new(Archers, 11)]));
+        Assert.Equal(5000 + 400 + 27, worth.PowerWith([new(Archers, 11)]));
 
-        Assert.Equal(0, new LineupWorth([], dragonSoldiers: 50, dragonPower: 400, _ => 2.5).With([]));
+        Assert.Equal(0, new LineupWorth([], dragonSoldiers: 50, dragonPower: 400, _ => 2.5).PowerWith([]));
     }
 
     /// <summary>
@@ -55,7 +55,7 @@ public class PowerTests
         {
             Id = 1, SoldiersType = Archers, StarRating = 2, ActiveSkill = active, SkillUnlock = [active, counted, other, later],
         };
-        var alone = new HeroFigures(0, 0, 0, 0, PowerOfLevel: 1000, PowerOfStars: 60, PowerOfPieces: 0);
+        var alone = new HeroAttributes(0, 0, 0, 0, PowerOfLevel: 1000, PowerOfStars: 60, PowerOfPieces: 0);
 
         var sources = tables.PowerOf(hero, alone, new(training, _ => .1, .05));
 

@@ -95,7 +95,7 @@ public class TableSetTests
         Write("Other.tsv", "2\t1");
         var held = tables.All<CArmyDrawCost>();
 
-        tables.Repoint(typeof(CArmyDrawCost), "Other.tsv");
+        tables.OverridePath(typeof(CArmyDrawCost), "Other.tsv");
         Assert.NotNull(tables.Find<CArmyDrawCost>(1));
         tables.Unload<CArmyDrawCost>();
 

@@ -100,16 +100,16 @@ public sealed partial class ActivityGameData
     /// <summary>Handles answers that name their event. For the others, the sender of the request keeps track of it.</summary>
     void SubscribeToClaims()
     {
-        Hear<ActvRechargeRewardAck>(answer => FinishClaim(TEventType.ActvRechargeRewardAck, answer.err, answer.rewards, answer.actvID));
-        Hear<ActvBatpassRewardAck>(answer => FinishClaim(TEventType.ActvBatpassRewardAck, answer.err, answer.rewards, answer.actvID));
-        Hear<ActvBatpassRewardsAck>(answer => FinishClaim(TEventType.ActvBatpassRewardsAck, answer.err, answer.rewards, answer.actvID));
-        Hear<ActvQuestRewardAck>(answer => FinishClaim(TEventType.ActvQuestRewardAck, answer.err, answer.assets, answer.actvID));
-        Hear<ActvSignInAck>(answer => FinishClaim(TEventType.ActvSignInAck, answer.errCode, answer.awards, answer.actvID));
-        Hear<ActvExchangeAck>(answer => FinishClaim(TEventType.ActvExchangeAck, answer.errCode, answer.awards, answer.actvID));
-        Hear<ActvUnlockPurchaseAck>(OnPassUnlocked);
-        Hear<ActvCalQuestScoreUpdateNtf>(OnRoadScore);
+        Subscribe<ActvRechargeRewardAck>(answer => FinishClaim(TEventType.ActvRechargeRewardAck, answer.err, answer.rewards, answer.actvID));
+        Subscribe<ActvBatpassRewardAck>(answer => FinishClaim(TEventType.ActvBatpassRewardAck, answer.err, answer.rewards, answer.actvID));
+        Subscribe<ActvBatpassRewardsAck>(answer => FinishClaim(TEventType.ActvBatpassRewardsAck, answer.err, answer.rewards, answer.actvID));
+        Subscribe<ActvQuestRewardAck>(answer => FinishClaim(TEventType.ActvQuestRewardAck, answer.err, answer.assets, answer.actvID));
+        Subscribe<ActvSignInAck>(answer => FinishClaim(TEventType.ActvSignInAck, answer.errCode, answer.awards, answer.actvID));
+        Subscribe<ActvExchangeAck>(answer => FinishClaim(TEventType.ActvExchangeAck, answer.errCode, answer.awards, answer.actvID));
+        Subscribe<ActvUnlockPurchaseAck>(OnPassUnlocked);
+        Subscribe<ActvCalQuestScoreUpdateNtf>(OnRoadScore);
 
-        void Hear<T>(Action<T> take) where T : IMessage => MessageMgr.RegisterMsg(this, take);
+        void Subscribe<T>(Action<T> take) where T : IMessage => MessageMgr.RegisterMsg(this, take);
     }
 
     void OnRoadScore(ActvCalQuestScoreUpdateNtf notice)

@@ -41,7 +41,7 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
         Keep<ActvTmplSummonMonsterNtf>(notice => notice.actvID);
         Keep<ActvLuckyWheelNtf>(notice => notice.data.actvID);
 
-        Keep<ActvTmplKingWarNtf>(notice => notice.actvID, OnThrone);
+        Keep<ActvTmplKingWarNtf>(notice => notice.actvID, OnThroneWarChanged);
 
         SubscribeToClaims();
         SubscribeToWheel();
@@ -115,7 +115,7 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
     /// <param name="before">Called with each notice before it is stored and announced.</param>
     void Keep<T>(Func<T, long> idOf, Action<T>? before = null) where T : IMessage => MessageMgr.RegisterMsg<T>(this, notice =>
     {
-        UIActivityTest.Tell(notice);
+        UIActivityTest.LogNotice(notice);
         before?.Invoke(notice);
 
         long id = idOf(notice);
@@ -124,7 +124,7 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
         EventMgr.FireEvent(TEventType.RefreshActvRedPoint);
     });
 
-    static void OnThrone(ActvTmplKingWarNtf notice)
+    static void OnThroneWarChanged(ActvTmplKingWarNtf notice)
     {
         ThroneWarGameData.I.UpdateThroneWarOffsetHour((int)notice.offset);
         if (notice.throneInfo != null) ThroneWarGameData.I.UpdateThroneWarCityInfo(notice.throneInfo);
@@ -132,7 +132,7 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
 
     void OnActvListNtf(ActvListNtf list)
     {
-        UIActivityTest.Tell(list);
+        UIActivityTest.LogNotice(list);
         actvDic.Clear();
         foreach (var actv in list.actvs) actvDic[actv.actvID] = actv;
         EventMgr.FireEvent(TEventType.ActvListNtf);

@@ -47,7 +47,7 @@ public sealed class ActivityMgr : SessionIns<ActivityMgr>
         if (I.GetActivityById(activityId) == null) return false;
 
         var page = new UIActivityMainData { activityId = activityId };
-        if (!PopupManager.I.Refill<UIActivityMain>(page)) PopupManager.I.ShowLayer<UIActivityMain>(page);
+        if (!PopupManager.I.UpdateData<UIActivityMain>(page)) PopupManager.I.ShowLayer<UIActivityMain>(page);
         return true;
     }
 

@@ -7,7 +7,7 @@ public sealed class RankData
     public OrderedDictionary<int, List<RankItem>> Pages { get; } = [];
 
     /// <summary>Indices of further pages that have been requested.</summary>
-    public HashSet<int> Asked { get; } = [];
+    public HashSet<int> RequestedPages { get; } = [];
 
     /// <summary>The entries of all pages, without duplicates.</summary>
     public IReadOnlyList<RankItem> Entries { get; private set; } = [];
@@ -15,7 +15,7 @@ public sealed class RankData
     /// <summary>Number of places on all pages. Greater than the number of entries if an entry is on two pages.</summary>
     public int Places => Pages.Values.Sum(page => page.Count);
 
-    public void Store(int index, IEnumerable<RankItem> entries)
+    public void SetPage(int index, IEnumerable<RankItem> entries)
     {
         Pages[index] = [.. entries.OrderBy(entry => entry.place)];
 

@@ -15,7 +15,7 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
     readonly Dictionary<RankType, RankItem> selfRankData = [];
 
     float curSecTime;
-    DateTime? lastDateMark;
+    DateTime? lastCheckedDate;
 
     /// <summary>The player's stage when their places were last requested.</summary>
     int lastStage;
@@ -59,7 +59,7 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
         bool hasMore = held is > PageSize and < mostPlaces && !ranking.Pages.ContainsKey(next);
         if (!hasMore || position < held - nearEnd) return false;
 
-        if (ranking.Asked.Add(next)) ReqRankList(type, next, id);
+        if (ranking.RequestedPages.Add(next)) ReqRankList(type, next, id);
         return true;
     }
 
@@ -101,14 +101,14 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
     public List<RankItem> GetRankItems(RankType type, bool showTop, long id = 0)
     {
         const int onPodium = 3;
-        var entries = Entries(type, id);
+        var entries = GetEntries(type, id);
         return [.. showTop ? entries.Take(onPodium) : entries.Skip(onPodium)];
     }
 
     /// <param name="maxCount">0 for all entries.</param>
     public List<RankItem> GetAllRankItems(RankType type, long id = 0, int maxCount = 0, bool isContainSelf = true)
     {
-        var entries = Entries(type, id).Where(entry => isContainSelf || entry.ID != LPlayer.I.PlayerID);
+        var entries = GetEntries(type, id).Where(entry => isContainSelf || entry.ID != LPlayer.I.PlayerID);
         return [.. maxCount > 0 ? entries.Take(maxCount) : entries];
     }
 
@@ -116,7 +116,7 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
     public float GetSelfPointPercentage()
     {
         float own = GetSelfRank(RankTypeUnionWarPoint)?.score ?? 0;
-        float all = Entries(RankTypeUnionWarPoint, LPlayer.I.UnionID).Sum(entry => entry.score);
+        float all = GetEntries(RankTypeUnionWarPoint, LPlayer.I.UnionID).Sum(entry => entry.score);
         return own > 0 && all > 0 ? own / all : 0;
     }
 
@@ -126,7 +126,7 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
     /// </summary>
     static int NextPage(int places) => (places / PageSize + 1) * PageSize;
 
-    IReadOnlyList<RankItem> Entries(RankType type, long id) => allRankData.GetValueOrDefault((type, id))?.Entries ?? [];
+    IReadOnlyList<RankItem> GetEntries(RankType type, long id) => allRankData.GetValueOrDefault((type, id))?.Entries ?? [];
 
     void RequestPeriodically()
     {
@@ -140,14 +140,14 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
     void RequestAfterMidnight()
     {
         var today = DateTimeOffset.FromUnixTimeMilliseconds(GameTime.Time).UtcDateTime.Date;
-        if (lastDateMark != null && lastDateMark != today) ReqRankList(RankTypePlayerArena);
-        lastDateMark = today;
+        if (lastCheckedDate != null && lastCheckedDate != today) ReqRankList(RankTypePlayerArena);
+        lastCheckedDate = today;
     }
 
     /// <summary>Pages that were requested before the connection was lost won't arrive, so they can be requested again.</summary>
     void OnReconnected()
     {
-        foreach (var ranking in allRankData.Values) ranking.Asked.Clear();
+        foreach (var ranking in allRankData.Values) ranking.RequestedPages.Clear();
     }
 
     void OnStageFinished()
@@ -165,7 +165,7 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
         if (answer.errCode != ErrCodeSuccess) return;
 
         var key = (answer.typ, answer.ID);
-        allRankData.GetOrAdd(key).Store(answer.index, answer.rankList);
+        allRankData.GetOrAdd(key).SetPage(answer.index, answer.rankList);
 
         if (answer.selfRank == null)
             selfRankData.Remove(answer.typ);

@@ -4,7 +4,7 @@ namespace Logic;
 
 /// <summary>
 /// Test tool for events. Creates events without a server, and changes their state and times. All changes last until the server sends new
-/// data. The console uses it through <see cref="EventOrders"/>.
+/// data. The console uses it through <see cref="EventCommands"/>.
 /// </summary>
 public sealed class UIActivityTest : Component
 {
@@ -12,10 +12,10 @@ public sealed class UIActivityTest : Component
     const int MinGain = 1000;
     const int MaxGain = 9999;
 
-    static readonly JsonSerializerOptions withFields = new() { IncludeFields = true, IgnoreReadOnlyProperties = true };
+    static readonly JsonSerializerOptions jsonOptions = new() { IncludeFields = true, IgnoreReadOnlyProperties = true };
 
     /// <summary>Whether each notice of an event is logged when it arrives.</summary>
-    internal static bool IsTelling { get; set; }
+    internal static bool LogsNotices { get; set; }
 
     /// <summary>A notice in JSON, as are the next three; empty for none.</summary>
     public string actvListNtf = "";
@@ -29,7 +29,7 @@ public sealed class UIActivityTest : Component
     /// <inheritdoc cref="ActivityMgr.EanbleDebug"/>
     public bool Debug;
 
-    /// <inheritdoc cref="IsTelling"/>
+    /// <inheritdoc cref="LogsNotices"/>
     public bool DebugLog;
 
     /// <inheritdoc cref="ActivityMgr.AreAllDaysOpen"/>
@@ -49,10 +49,10 @@ public sealed class UIActivityTest : Component
 
     static ActivityGameData Data => ActivityGameData.I;
 
-    internal static void Tell(IMessage notice)
+    internal static void LogNotice(IMessage notice)
     {
-        if (IsTelling)
-            Log.Info($"{notice.GetType().Name} {JsonSerializer.Serialize(notice, notice.GetType(), withFields)}");
+        if (LogsNotices)
+            Log.Info($"{notice.GetType().Name} {JsonSerializer.Serialize(notice, notice.GetType(), jsonOptions)}");
     }
 
     /// <summary>Processes the test notices as if they came from the server, and adds an exchange with all offers from the tables.</summary>
@@ -69,9 +69,9 @@ public sealed class UIActivityTest : Component
             MessageMgr.Notify(typeof(ActvListNtf), list);
         }
 
-        Hear<ActvTmplRankNtf>(actvTmplRankNtf);
-        Hear<ActvTmplCommanderNtf>(actvTmplCommanderNtf);
-        Hear<ActvLoginNtf>(actvLoginNtf);
+        Dispatch<ActvTmplRankNtf>(actvTmplRankNtf);
+        Dispatch<ActvTmplCommanderNtf>(actvTmplCommanderNtf);
+        Dispatch<ActvLoginNtf>(actvLoginNtf);
     }
 
     public void ActivityEnd() => Change(actv => actv.endTs = GameTime.Time);
@@ -132,7 +132,7 @@ public sealed class UIActivityTest : Component
 
     protected override void OnStart()
     {
-        IsTelling |= DebugLog;
+        LogsNotices |= DebugLog;
         ActivityMgr.EanbleDebug |= Debug;
         ActivityMgr.AreAllDaysOpen |= jumpKingRoadDay;
         if (auto) ActivityList();
@@ -151,9 +151,9 @@ public sealed class UIActivityTest : Component
         return madeUp;
     }
 
-    static T? Read<T>(string json) where T : class => json == "" ? null : JsonSerializer.Deserialize<T>(json, withFields);
+    static T? Read<T>(string json) where T : class => json == "" ? null : JsonSerializer.Deserialize<T>(json, jsonOptions);
 
-    static void Hear<T>(string json) where T : class, IMessage
+    static void Dispatch<T>(string json) where T : class, IMessage
     {
         if (Read<T>(json) is { } notice) MessageMgr.Notify(typeof(T), notice);
     }

@@ -27,7 +27,7 @@ public sealed class WorldSituationData(CChronicle row)
 
     public MainWorldSituationState State => (history.ServerHistoryStatus, history.RewardStatus) switch
     {
-        (NotBegun, _) => MainWorldSituationState.UnActive,
+        (NotStarted, _) => MainWorldSituationState.UnActive,
         (Reached, CanClaim or CastleTooLow) => MainWorldSituationState.CanGet,
         (Reached, Claimed) => MainWorldSituationState.Get,
         (Reached or TooLate, _) => MainWorldSituationState.Over,

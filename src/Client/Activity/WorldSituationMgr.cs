@@ -20,13 +20,13 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     bool isWaitGetRewardPanelClose;
 
     /// <summary>The chapter whose ranking was requested last.</summary>
-    int rankedChapter;
+    int rankingChapter;
 
     /// <summary>Returns whether the player is still in the window from which the ranking was requested.</summary>
-    Func<bool> isRankWanted = () => false;
+    Func<bool> isRankingWindowOpen = () => false;
 
     /// <summary>When the running chapter ends, on the server's clock; 0 when none runs.</summary>
-    long chapterEnd;
+    long chapterEndTime;
 
     /// <summary>In the order of the table.</summary>
     public IReadOnlyList<WorldSituationData> Chapters => [.. serverHistoryDatas.Values];
@@ -48,11 +48,11 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     /// <param name="title">Shown before each score.</param>
     public void CTS_GetServerHistoryRank(int chapterId, string title)
     {
-        rankedChapter = chapterId;
-        isRankWanted = MainTabs.Watch(PopupManager.I.Top);
+        rankingChapter = chapterId;
+        isRankingWindowOpen = MainTabs.Watch(PopupManager.I.Top);
         MessageMgr.SendOnce(new GetServerHistoryRankReq { ServerHistotyCfgId = chapterId }, answer =>
         {
-            if (answer.err == ErrCodeSuccess && rankedChapter == chapterId && isRankWanted())
+            if (answer.err == ErrCodeSuccess && rankingChapter == chapterId && isRankingWindowOpen())
                 PopupManager.I.ShowPanel<UIMainWorldSituationRank>(
                     new UIMainWorldSituationRankData { titleName = title, rankList = answer.infos });
         });
@@ -102,7 +102,7 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     {
         if (answer.err != ErrCodeSuccess) return;
 
-        chapterEnd = 0;
+        chapterEndTime = 0;
         foreach (var chapter in answer.infos)
         {
             if (!serverHistoryDatas.TryGetValue(chapter.ServerHistotyCfgId, out var known)) continue;
@@ -111,7 +111,7 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
             if (known.State == MainWorldSituationState.UnActive) continue;
 
             curActiveID = Math.Max(curActiveID, known.Row.Id);
-            if (chapter.LastTime > 0) chapterEnd = known.EndTime;
+            if (chapter.LastTime > 0) chapterEndTime = known.EndTime;
         }
 
         if (!isWaitGetRewardPanelClose) EventMgr.FireEvent(TEventType.WorldSituationRefresh);
@@ -122,9 +122,9 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     /// </summary>
     void RequestWhenChapterEnds()
     {
-        if (chapterEnd == 0 || GameTime.Time < chapterEnd) return;
+        if (chapterEndTime == 0 || GameTime.Time < chapterEndTime) return;
 
-        chapterEnd = 0;
+        chapterEndTime = 0;
         CTS_GetServerHistory();
     }
 

@@ -149,7 +149,7 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
             return;
         }
 
-        if (!PopupManager.I.Refill<UIAllianceMobilize>())
+        if (!PopupManager.I.UpdateData<UIAllianceMobilize>())
             PopupManager.I.ShowLayer<UIAllianceMobilize>(new UIAllianceMobilizeData { tabType = openType });
     }
 

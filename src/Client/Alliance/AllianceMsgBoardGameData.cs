@@ -64,13 +64,13 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
 
     public void JoinUnion()
     {
-        Forget();
+        ClearMessages();
         StartTimerReq();
     }
 
     public void ExitUnion()
     {
-        Forget();
+        ClearMessages();
         StopTimer();
     }
 
@@ -82,7 +82,7 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
 
     protected override void OnSessionEnd() => StopTimer();
 
-    void Forget()
+    void ClearMessages()
     {
         SelfMsgDatas = [];
         selfUnionMsgViewed.Clear();

@@ -14,16 +14,16 @@ public sealed class AllianceWarRecordGameData : SessionIns<AllianceWarRecordGame
     /// <summary>Ongoing battles, the latest first.</summary>
     public List<CommonBattleItemData> GetOngoingBattles() =>
     [
-        .. With(
+        .. SelectByStatus(
             PvpStatusGoOn,
             battle => new CommonBattleItemData { pvpData = battle },
             battle => new CommonBattleItemData { pvdData = battle }).Order(),
     ];
 
-    public IEnumerable<BattleRecordItemData> Finished() =>
-        With(PvpStatusFinish, battle => new CommonBattleRecordItemData(battle), battle => new CommonBattleRecordItemData(battle));
+    public IEnumerable<BattleRecordItemData> GetFinishedBattles() =>
+        SelectByStatus(PvpStatusFinish, battle => new CommonBattleRecordItemData(battle), battle => new CommonBattleRecordItemData(battle));
 
-    IEnumerable<T> With<T>(PvpStatus status, Func<PvpInfo, T> ofPlayers, Func<PvdInfo, T> ofNest) =>
+    IEnumerable<T> SelectByStatus<T>(PvpStatus status, Func<PvpInfo, T> ofPlayers, Func<PvdInfo, T> ofNest) =>
         PvpRecordList.Where(battle => battle.status == status).Select(ofPlayers)
             .Concat(PvdRecordList.Where(battle => battle.status == status).Select(ofNest));
 

@@ -8,10 +8,10 @@ public abstract class BattleItemData : IComparable<BattleItemData>
     /// <summary>In milliseconds.</summary>
     public abstract long timestamp { get; }
 
-    public int CompareTo(BattleItemData? other) => LatestFirst(timestamp, other?.timestamp);
+    public int CompareTo(BattleItemData? other) => CompareLatestFirst(timestamp, other?.timestamp);
 
     /// <summary>Compares times in whole seconds.</summary>
-    internal static int LatestFirst(long time, long? other) => ((other ?? 0) / 1000).CompareTo(time / 1000);
+    internal static int CompareLatestFirst(long time, long? other) => ((other ?? 0) / 1000).CompareTo(time / 1000);
 }
 
 public sealed class RallyBattleItemData(Rally rally) : BattleItemData

@@ -32,7 +32,7 @@ public abstract class BattleRecordItemData : IComparable<BattleRecordItemData>
     /// <summary>Who held the nest.</summary>
     public long dragNestUnionId { get; init; }
 
-    public int CompareTo(BattleRecordItemData? other) => BattleItemData.LatestFirst(timestamp, other?.timestamp);
+    public int CompareTo(BattleRecordItemData? other) => BattleItemData.CompareLatestFirst(timestamp, other?.timestamp);
 }
 
 public sealed class CommonBattleRecordItemData : BattleRecordItemData

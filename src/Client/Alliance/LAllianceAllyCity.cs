@@ -39,7 +39,7 @@ public sealed class LAllianceAllyCity : SessionIns<LAllianceAllyCity>
     public bool IsAlly(long entityId) => allyCityData.ContainsKey(entityId);
 
     /// <summary>Called when the map is shown. Adds the cities that it doesn't have yet. For the others, its own data is newer.</summary>
-    public void RefreshAllyCity() => Give(allyCityData.Values.Where(city => !LMapEntityManager.I.Contains(city.ID)));
+    public void RefreshAllyCity() => UpdateMapEntities(allyCityData.Values.Where(city => !LMapEntityManager.I.Contains(city.ID)));
 
     /// <summary>
     /// Called when the list of all allied cities has arrived. Cities missing from it have disappeared while the player was disconnected.
@@ -61,10 +61,10 @@ public sealed class LAllianceAllyCity : SessionIns<LAllianceAllyCity>
     void Store(List<EntityInfo> cities)
     {
         foreach (var city in cities) allyCityData[city.ID] = city;
-        Give(cities.Where(city => LMapEntityManager.I.Contains(city.ID)));
+        UpdateMapEntities(cities.Where(city => LMapEntityManager.I.Contains(city.ID)));
     }
 
-    static void Give(IEnumerable<EntityInfo> cities)
+    static void UpdateMapEntities(IEnumerable<EntityInfo> cities)
     {
         var given = cities.ToDictionary(city => city.ID);
         if (given.Count > 0) LMapEntityManager.I.OnWildMapUnionView(given);

@@ -25,7 +25,7 @@ public sealed class LAllianceApplyRecord : SessionIns<LAllianceApplyRecord>
             return;
         }
 
-        LAllianceRecommend.I.Forget(notice.ID);
+        LAllianceRecommend.I.RemoveApplication(notice.ID);
         EventMgr.FireEvent(TEventType.AllianceApplyRecordChange, notice.ID, notice.name);
         EventMgr.FireEvent(TEventType.UnionApplyFaild);
     }

@@ -9,9 +9,9 @@ public sealed partial class LAllianceMain
 
     void RegisterAnswers()
     {
-        RegisterAnswersOnMembers();
-        RegisterAnswersOnSettings();
-        RegisterAnswersOnLeaders();
+        RegisterMemberAnswers();
+        RegisterSettingsAnswers();
+        RegisterLeaderAnswers();
 
         // Each of these changes what rankings show about alliances.
         TEventType[] shownInRankings =
@@ -24,7 +24,7 @@ public sealed partial class LAllianceMain
             EventMgr.RegisterEvent(change, () => RankNewMgr.I.ReqAllianceRankData(), this);
     }
 
-    void RegisterAnswersOnMembers()
+    void RegisterMemberAnswers()
     {
         MessageMgr.RegisterMsg<JoinUnionAck>(this, OnJoinUnionAck);
         MessageMgr.RegisterMsg<QuickJoinUnionAck>(this, OnQuickJoinUnionAck);
@@ -48,15 +48,15 @@ public sealed partial class LAllianceMain
         });
     }
 
-    void RegisterAnswersOnSettings()
+    void RegisterSettingsAnswers()
     {
-        OnAnswer<UpdateUnionNameAck>(isDone => EventMgr.FireEvent(TEventType.AllianceNameChange, isDone));
-        OnAnswer<UpdateUnionNickNameAck>(isDone => EventMgr.FireEvent(TEventType.AllianceNicknameChange, isDone));
-        OnAnswer<UpdateUnionFlagAck>(isDone => EventMgr.FireEvent(TEventType.AllianceFlagChange, isDone));
-        OnAnswer<UpdateUnionLangAck>(isDone => EventMgr.FireEvent(TEventType.AllianceLangChange, isDone));
-        OnAnswer<UpdateUnionManifestoAck>(isDone => EventMgr.FireEvent(TEventType.AllianceManifestoChange, isDone));
-        OnAnswer<UpdateUnionLimitLvAck>(isDone => EventMgr.FireEvent(TEventType.AllianceLimitLevelChange, isDone));
-        OnAnswer<UpdateUnionJoinConditionAck>(isDone => EventMgr.FireEvent(TEventType.AllianceJoinConditionChange, isDone));
+        RegisterResultHandler<UpdateUnionNameAck>(isDone => EventMgr.FireEvent(TEventType.AllianceNameChange, isDone));
+        RegisterResultHandler<UpdateUnionNickNameAck>(isDone => EventMgr.FireEvent(TEventType.AllianceNicknameChange, isDone));
+        RegisterResultHandler<UpdateUnionFlagAck>(isDone => EventMgr.FireEvent(TEventType.AllianceFlagChange, isDone));
+        RegisterResultHandler<UpdateUnionLangAck>(isDone => EventMgr.FireEvent(TEventType.AllianceLangChange, isDone));
+        RegisterResultHandler<UpdateUnionManifestoAck>(isDone => EventMgr.FireEvent(TEventType.AllianceManifestoChange, isDone));
+        RegisterResultHandler<UpdateUnionLimitLvAck>(isDone => EventMgr.FireEvent(TEventType.AllianceLimitLevelChange, isDone));
+        RegisterResultHandler<UpdateUnionJoinConditionAck>(isDone => EventMgr.FireEvent(TEventType.AllianceJoinConditionChange, isDone));
 
         MessageMgr.RegisterMsg<UpdateUnionDescAck>(this, ack =>
         {
@@ -65,10 +65,10 @@ public sealed partial class LAllianceMain
         });
     }
 
-    void RegisterAnswersOnLeaders()
+    void RegisterLeaderAnswers()
     {
-        OnAnswer<DisbandUnionAck>(isDone => EventMgr.FireEvent(TEventType.AllianceDisband, isDone));
-        OnAnswer<UnionLeaderTransferAck>(isDone => EventMgr.FireEvent(TEventType.AllianceLeaderTransfer, isDone));
+        RegisterResultHandler<DisbandUnionAck>(isDone => EventMgr.FireEvent(TEventType.AllianceDisband, isDone));
+        RegisterResultHandler<UnionLeaderTransferAck>(isDone => EventMgr.FireEvent(TEventType.AllianceLeaderTransfer, isDone));
         MessageMgr.RegisterMsg<UnionLeaderDismissAck>(this, ack =>
         {
             FloatTips.FloatKey(Done(ack.errCode) ? "Union_Impeach_Success" : "Union_Impeach_Failed");
@@ -88,7 +88,7 @@ public sealed partial class LAllianceMain
     }
 
     /// <summary>Registers a handler for answers that only say whether the request succeeded.</summary>
-    void OnAnswer<T>(Action<bool> tell) where T : IResultMessage => MessageMgr.RegisterMsg<T>(this, answer => tell(Done(answer.Result)));
+    void RegisterResultHandler<T>(Action<bool> tell) where T : IResultMessage => MessageMgr.RegisterMsg<T>(this, answer => tell(Done(answer.Result)));
 
     static bool Done(ErrCode err) => err == ErrCodeSuccess;
 

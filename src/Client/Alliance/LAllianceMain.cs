@@ -146,17 +146,17 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         info.LeaderId = notice.leaderID;
         info.Promotion = notice.up;
         info.disbandTimestamp = notice.disbandTimestamp;
-        if (notice.hasDetail) DescribeMembers(info, notice.members);
-        DescribeOfficials(info, notice.officials);
+        if (notice.hasDetail) UpdateMembers(info, notice.members);
+        UpdateOfficials(info, notice.officials);
     }
 
-    static void DescribeMembers(AllianceInfo info, List<UnionPlayer> members)
+    static void UpdateMembers(AllianceInfo info, List<UnionPlayer> members)
     {
         info.Members = [.. members.Select(ToMember)];
         info.LeaderHead = info.Find(info.LeaderId)?.PlayerHead ?? info.LeaderHead;
     }
 
-    static void DescribeOfficials(AllianceInfo info, List<UnionOfficial> officials)
+    static void UpdateOfficials(AllianceInfo info, List<UnionOfficial> officials)
     {
         foreach (var row in CH<CUnionPosition>.RawList())
             info.Officials.TryAdd(row.Id, new UnionOfficialInfo(row));

@@ -3,7 +3,7 @@ namespace Logic;
 // Languages, and texts that describe alliances in windows.
 public sealed partial class LAllianceMgr
 {
-    const int FlagsInRow = 5;
+    const int FlagsPerRow = 5;
 
     Dictionary<int, CNationFlag>? languages;
 
@@ -43,6 +43,6 @@ public sealed partial class LAllianceMgr
             .OrderByDescending(row => row.Id == LPlayer.I.NationalFlag)
             .ThenBy(row => row.DisplayOrder)
             .Select(row => new FlagPopData { flagCfg = row, isOnw = row.IndexID == langId });
-        return [.. choices.Chunk(FlagsInRow)];
+        return [.. choices.Chunk(FlagsPerRow)];
     }
 }

@@ -21,7 +21,7 @@ public sealed class LAllianceRecommend : SessionIns<LAllianceRecommend>
         MessageMgr.RegisterMsg<CancelApplyJoinUnionAck>(this, ack =>
         {
             bool isDone = ack.errCode == ErrCodeSuccess;
-            if (isDone) Forget(ack.unionID);
+            if (isDone) RemoveApplication(ack.unionID);
             EventMgr.FireEvent(TEventType.AllianceCancelApply, isDone, ack.unionID);
         });
     }
@@ -57,7 +57,7 @@ public sealed class LAllianceRecommend : SessionIns<LAllianceRecommend>
     /// <summary>
     /// Called when the player has cancelled an application, or when the alliance has refused it. Removes it from the client's lists.
     /// </summary>
-    public void Forget(long unionId)
+    public void RemoveApplication(long unionId)
     {
         UpdateRecommendUnionListApplied(unionId, isAdd: false);
         LAllianceApplyRecord.I.Requests.RemoveAll(alliance => alliance.ID == unionId);

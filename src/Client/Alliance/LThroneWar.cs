@@ -80,7 +80,7 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
     }
 
     /// <summary>Starts a march to the throne, to attack or to defend it. Check <see cref="ReasonAgainst"/> first.</summary>
-    public void SendTo(ThroneCityInfo throne)
+    public void MarchTo(ThroneCityInfo throne)
     {
         CurrBuildingCfg = throne.BuildingCfg;
         MarchOrders.Give(new MarchArgs { targetId = throne.entityID, act = throne.BuildingMarchAct });

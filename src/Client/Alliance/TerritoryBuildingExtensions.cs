@@ -46,7 +46,7 @@ public static class TerritoryBuildingExtensions
         }
 
         /// <summary>Caption of the button for sending troops: to build or to defend, depending on the building's state.</summary>
-        public string OrderText =>
+        public string SendButtonText =>
             LocalizationMgr.Get(building.buildTs > 0 ? "Union_territory_select_troop_defend" : "Union_territory_select_troop_build");
 
         /// <summary>Total power of the troops inside that the map currently shows.</summary>

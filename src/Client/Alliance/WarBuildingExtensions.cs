@@ -7,25 +7,25 @@ namespace cspb;
 /// </summary>
 public static class WarBuildingExtensions
 {
-    static long MyAlliance => LPlayer.I.UnionID;
+    static long MyAllianceId => LPlayer.I.UnionID;
 
     extension(IContestedBuilding building)
     {
-        public long SurplusOccupyTime => Until(building.occupyEndTs);
+        public long SurplusOccupyTime => TimeUntil(building.occupyEndTs);
 
         /// <summary>Whether the player's alliance holds the building.</summary>
-        public bool IsSlefAllianceOccupy => building.owner is { ID: > 0 } holder && holder.ID == MyAlliance;
+        public bool IsSlefAllianceOccupy => building.owner is { ID: > 0 } holder && holder.ID == MyAllianceId;
 
-        public bool IsOtherAllianceOccupy => building.owner is { ID: > 0 } holder && holder.ID != MyAlliance;
+        public bool IsOtherAllianceOccupy => building.owner is { ID: > 0 } holder && holder.ID != MyAllianceId;
 
         /// <summary>Whether the player's alliance is capturing the building.</summary>
-        public bool IsSelfAllianceOccupying => building.SurplusOccupyTime > 0 && building.currOccupy?.unionID == MyAlliance;
+        public bool IsSelfAllianceOccupying => building.SurplusOccupyTime > 0 && building.currOccupy?.unionID == MyAllianceId;
 
         /// <summary>Whether the player's alliance holds or is capturing the building, regardless of who is currently inside.</summary>
         public bool IsHeldOrTakenByUs => building.IsSlefAllianceOccupy || building.IsSelfAllianceOccupying;
 
         public bool IsOtherAllianceOccupying =>
-            building.SurplusOccupyTime > 0 && building.currOccupy is { } taker && taker.unionID != MyAlliance;
+            building.SurplusOccupyTime > 0 && building.currOccupy is { } taker && taker.unionID != MyAllianceId;
 
         /// <summary>
         /// Whether a line-up sent by the player would defend the building. An alliance that is capturing a building may already have driven
@@ -42,9 +42,9 @@ public static class WarBuildingExtensions
             (float)PlayerGameData.I.PropData.GetPropValue(GameConfig.GatherGoldBuffSpeedUpId, isReal: true) * city.BaseProduce;
 
         /// <summary>Remaining time of its protection, in milliseconds.</summary>
-        public long SurplusProjectTime => Until(city.protectEndTs);
+        public long SurplusProjectTime => TimeUntil(city.protectEndTs);
 
-        public long SurplusOpenTime => Until(city.leftOpenTime);
+        public long SurplusOpenTime => TimeUntil(city.leftOpenTime);
 
         public Occupation BuilingOccupyState => city.status switch
         {
@@ -87,8 +87,8 @@ public static class WarBuildingExtensions
     extension(ThroneCityInfo throne)
     {
         public bool IsThroneWarKing => throne.IsHaveKing && throne.king.ID == LPlayer.I.PlayerID;
-        public long SurplusActStatusTime => Until(throne.actEndTs);
-        public long NexActOpenTime => Until(throne.nextTs);
+        public long SurplusActStatusTime => TimeUntil(throne.actEndTs);
+        public long NexActOpenTime => TimeUntil(throne.nextTs);
 
         public Occupation BuildingOccupyState => throne.status switch
         {
@@ -107,7 +107,7 @@ public static class WarBuildingExtensions
 
     extension(ClientAltarInfo altar)
     {
-        public bool IsPlayerUnionOwned => MyAlliance > 0 && altar.union?.unionID == MyAlliance;
+        public bool IsPlayerUnionOwned => MyAllianceId > 0 && altar.union?.unionID == MyAllianceId;
 
         /// <summary>Text about the benefits of holding the altar; empty if the tables don't contain any.</summary>
         public string AltarEffect => altar.BuildingCfg switch
@@ -120,7 +120,7 @@ public static class WarBuildingExtensions
         };
     }
 
-    static long Until(long time) => Math.Max(0, time - GameTime.Time);
+    static long TimeUntil(long time) => Math.Max(0, time - GameTime.Time);
 
     static Occupation OccupationWhenHeld(IContestedBuilding building) =>
         building.IsSlefAllianceOccupy ? Occupation.SelfOccupy : Occupation.OtherOccupy;

@@ -34,7 +34,7 @@ public sealed partial class DevelopTools
 
     Text NewRow()
     {
-        var row = DebugOverlay.NewText($"Line{rows.Count}", overlay);
+        var row = DebugOverlay.CreateText($"Line{rows.Count}", overlay);
         row.RectTransform.AnchorMin = topLeft;
         row.RectTransform.AnchorMax = topLeft;
         row.RectTransform.Pivot = topLeft;

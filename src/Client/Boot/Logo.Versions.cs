@@ -123,7 +123,7 @@ public sealed partial class Logo
     {
         try
         {
-            await Bundles.UpgradeBundles(changed, ShowBytes);
+            await Bundles.UpgradeBundles(changed, ShowDownloadProgress);
             return null;
         }
         catch (Exception failure) when (failure is LoadingException or IOException)
@@ -133,7 +133,7 @@ public sealed partial class Logo
         }
     }
 
-    static void ShowBytes(long done, long total)
+    static void ShowDownloadProgress(long done, long total)
     {
         // The bar is full a little early, at nine tenths of the bytes.
         float percent = done / (Math.Max(1, total) * .9f) * 100;

@@ -15,17 +15,17 @@ public sealed class AbsenceReport : SessionIns<AbsenceReport>
     const float Pause = 1;
 
     const string ChestKey = "Unlock_Chest_Show";
-    const string ThroneLost = "Away_throne_lost";
+    const string ThroneLostKey = "Away_throne_lost";
 
     /// <summary>The last absence that was long enough for news.</summary>
     Farewell lastAbsence = new(0, []);
 
     /// <summary>News that the player hasn't read yet; null if there is none.</summary>
-    PendingNews? untold;
+    PendingNews? pendingNews;
 
     /// <summary>Technologies whose research ended while the player was away.</summary>
     public IReadOnlyList<BuildingTechInfo> Researched =>
-        [.. lastAbsence.Finished.Select(BuildingTechData.I.Find).OfType<BuildingTechInfo>()];
+        [.. lastAbsence.FinishedResearch.Select(BuildingTechData.I.Find).OfType<BuildingTechInfo>()];
 
     /// <summary>What the player's alliance has lost or torn down in the meantime, the latest first.</summary>
     public IReadOnlyList<PastNews> Past { get; private set; } = [];
@@ -34,14 +34,14 @@ public sealed class AbsenceReport : SessionIns<AbsenceReport>
     public long ThroneLostAt { get; private set; }
 
     /// <summary>Whether the player is following a piece of news. The remaining news is shown when they are back.</summary>
-    public bool IsFollowingNews => untold is { IsBegun: true };
+    public bool IsFollowingNews => pendingNews is { HasStarted: true };
 
     public void Init()
     {
         MessageMgr.RegisterMsg<PastNewsAck>(this, OnPastNews);
         if (Farewell.Kept() is { } note) OnReturn(note, mayOpen: () => false);
 
-        var presence = new Presence(onMoved: note => OnReturn(note, mayOpen: () => true));
+        var presence = new PresenceTracker(onMoved: note => OnReturn(note, mayOpen: () => true));
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ =>
         {
             presence.Look();
@@ -54,17 +54,17 @@ public sealed class AbsenceReport : SessionIns<AbsenceReport>
     /// <returns>False if there is no news.</returns>
     public bool Welcome(Action then)
     {
-        if (untold == null || !MenuOepnUtils.CheckFuncOpenState(ChestKey)) return false;
+        if (pendingNews == null || !MenuOepnUtils.CheckFuncOpenState(ChestKey)) return false;
 
-        Show(untold with { Then = then });
+        Show(pendingNews with { Then = then });
         return true;
     }
 
     /// <summary>Called when the player has read a piece of news. Unlike letters, news isn't marked as read anywhere else.</summary>
-    public void Forget(PastNews read) => Past = [.. Past.Where(news => news != read)];
+    public void MarkRead(PastNews read) => Past = [.. Past.Where(news => news != read)];
 
-    /// <inheritdoc cref="Forget(PastNews)"/>
-    public void Forget(BuildingTechInfo read)
+    /// <inheritdoc cref="MarkRead(PastNews)"/>
+    public void MarkRead(BuildingTechInfo read)
     {
         int[] unread = [.. lastAbsence.Research.Where(type => type != read.Type)];
         lastAbsence = lastAbsence with { Research = unread };
@@ -75,38 +75,38 @@ public sealed class AbsenceReport : SessionIns<AbsenceReport>
         if (GameTime.Time - note.Time < MinAbsence) return;
 
         lastAbsence = note;
-        untold = new(note.Time, mayOpen);
+        pendingNews = new(note.Time, mayOpen);
         MessageMgr.Send(new PastNewsReq { since = note.Time });
     }
 
     void OnPastNews(PastNewsAck answer)
     {
         Past = answer.news;
-        ThroneLostAt = Past.FirstOrDefault(news => news.text == ThroneLost)?.time ?? 0;
+        ThroneLostAt = Past.FirstOrDefault(news => news.text == ThroneLostKey)?.time ?? 0;
         EventMgr.FireEvent(TEventType.PastNewsReceived);
     }
 
     void TryShowNews()
     {
-        if (untold is not { } news || !news.MayOpen()) return;
+        if (pendingNews is not { } news || !news.CanOpen()) return;
         if (FieldVisit.I.IsOn || !UIHelper.IsMainScreenFree) return;
 
-        untold = null;
+        pendingNews = null;
         if (MenuOepnUtils.CheckFuncOpenState(ChestKey)) Show(news);
     }
 
     void Show(PendingNews news)
     {
-        untold = null;
+        pendingNews = null;
         bool isFollowing = false;
         WndMgr.Show<UIFakeWarReward>(new UIFakeWarRewardPopData
         {
             since = news.Since,
-            following = () => isFollowing = true,
+            onNewsClicked = () => isFollowing = true,
             closeCallBack = _ =>
             {
                 if (isFollowing)
-                    untold = news with { MayOpen = CreateReturnCheck(MainTabs.Current), IsBegun = true };
+                    pendingNews = news with { CanOpen = CreateReturnCheck(MainTabs.Current), HasStarted = true };
                 else
                     GoOn(news.Then);
             },
@@ -127,24 +127,24 @@ public sealed class AbsenceReport : SessionIns<AbsenceReport>
     static void GoOn(Action? then) => NTimer.CountDown(Pause, () =>
     {
         if (PopupManager.I.IsOnTop<UIGetRewardList>())
-            AwaitListClosed(() => GoOn(then));
+            RunAfterListCloses(() => GoOn(then));
         else
             then?.Invoke();
     });
 
-    static void AwaitListClosed(Action then) => NTimer.CountDown(Pause, () =>
+    static void RunAfterListCloses(Action then) => NTimer.CountDown(Pause, () =>
     {
         if (PopupManager.I.IsOnTop<UIGetRewardList>())
-            AwaitListClosed(then);
+            RunAfterListCloses(then);
         else
             then();
     });
 
     /// <param name="Since">When the absence began, in server milliseconds.</param>
-    /// <param name="MayOpen">
+    /// <param name="CanOpen">
     /// Whether to show the news automatically as soon as no window covers the main screen. After a login, <see cref="Welcome"/> shows it.
     /// </param>
     /// <param name="Then">Called when the player has read all news.</param>
-    /// <param name="IsBegun">Whether the player has already followed a piece of news.</param>
-    sealed record PendingNews(long Since, Func<bool> MayOpen, Action? Then = null, bool IsBegun = false);
+    /// <param name="HasStarted">Whether the player has already followed a piece of news.</param>
+    sealed record PendingNews(long Since, Func<bool> CanOpen, Action? Then = null, bool HasStarted = false);
 }

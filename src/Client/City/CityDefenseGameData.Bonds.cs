@@ -19,7 +19,7 @@ public sealed partial class CityDefenseGameData
 
     WallBondageInfo? Find(int bondId) => BondageInfo.Find(bond => bond.bondageId == bondId);
 
-    void ListenToBonds()
+    void SubscribeToBonds()
     {
         MessageMgr.RegisterMsg<WallBondageDataNtf>(this, OnBonds);
         MessageMgr.RegisterMsg<WallBondageActiveAck>(this, OnBondActivated);

@@ -59,7 +59,7 @@ public sealed partial class CityDefenseGameData
 
     static float BonusOf(int property) => (float)PlayerGameData.I.PropData.GetPropValue(property);
 
-    void ListenToWalls() => MessageMgr.RegisterMsg<CityDefenseNtf>(this, notice =>
+    void SubscribeToWalls() => MessageMgr.RegisterMsg<CityDefenseNtf>(this, notice =>
     {
         InitCityProtectInfo(notice.curValue, notice.recoverTime);
         if (WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD) CheckCityReSet();

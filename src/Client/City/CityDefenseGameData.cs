@@ -32,13 +32,13 @@ public sealed partial class CityDefenseGameData : SessionIns<CityDefenseGameData
 
     public void Init()
     {
-        ListenToWalls();
+        SubscribeToWalls();
         MessageMgr.RegisterMsg<CityDefenceBattleNtf>(this, notice => DefenceBattleHeroIds = notice.IDs);
         MessageMgr.RegisterMsg<PvpBeAttackPensionNtf>(this, OnFirstLoss);
         MessageMgr.RegisterMsg<WallAppointSlotDataNtf>(this, notice => SetDoors(ErrCodeSuccess, notice.door));
         MessageMgr.RegisterMsg<WallAppointHeroAck>(this, answer => SetDoors(answer.err, answer.door));
         MessageMgr.RegisterMsg<WallRemoveHeroAck>(this, answer => SetDoors(answer.err, answer.door));
-        ListenToBonds();
+        SubscribeToBonds();
     }
 
     public static string KeyOfDoor(int door) => doorOpenLimitKeyArr[door];

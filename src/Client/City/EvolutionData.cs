@@ -69,7 +69,7 @@ public sealed class EvolutionData(int soldierType)
     public int[] GetSoldierSkillIdArr() => [.. ConfigData?.Array ?? []];
 
     /// <summary>Returns the evolution as it would be with additional points.</summary>
-    public EvolutionData With(int morePoints)
+    public EvolutionData WithExtraPoints(int morePoints)
     {
         var later = new EvolutionData(soldierType);
         later.UpdateEvolutionData(EvoLevel, TotalExp + morePoints);

@@ -12,7 +12,7 @@ sealed record Farewell(long Time, int[] Research)
     public static Farewell Now => new(GameTime.Time, [.. BuildingTechData.I.Researching]);
 
     /// <summary>What was being researched then, and no longer is.</summary>
-    public IEnumerable<int> Finished => Research.Except(BuildingTechData.I.Researching);
+    public IEnumerable<int> FinishedResearch => Research.Except(BuildingTechData.I.Researching);
 
     /// <summary>Whether the same technologies are still being researched.</summary>
     public bool IsUpToDate => Research.SequenceEqual(BuildingTechData.I.Researching);

@@ -3,7 +3,7 @@ namespace Logic;
 // The reserve, with the batch that is being trained.
 public sealed partial class LEvolution
 {
-    const double Minute = 60_000;
+    const double MillisecondsPerMinute = 60_000;
 
     /// <summary>Size of the reserve as last reported by the server.</summary>
     long lastRedifNum;
@@ -28,7 +28,7 @@ public sealed partial class LEvolution
     public float Progress => 1 - (float)(TimeLeft / (TimePerSoldier * produceNum));
 
     /// <summary>Number of soldiers in the batch whose training is finished.</summary>
-    public int Trained => Math.Max(0, produceNum - (int)Math.Ceiling(TimeLeft / TimePerSoldier));
+    public int TrainedCount => Math.Max(0, produceNum - (int)Math.Ceiling(TimeLeft / TimePerSoldier));
 
     /// <summary>Size of the reserve, including soldiers who have joined it since the server's last report.</summary>
     public long redifNum => produceFinishTime == 0 ? lastRedifNum : lastRedifNum + Math.Max(0, JoinedCount - processCount);
@@ -43,8 +43,8 @@ public sealed partial class LEvolution
             if (IsIdle) return produceNum;
 
             double trainedFor = TimePerSoldier * produceNum - TimeLeft;
-            double fullMinutes = Math.Floor(trainedFor / Minute);
-            return (long)(fullMinutes * Minute / TimePerSoldier);
+            double fullMinutes = Math.Floor(trainedFor / MillisecondsPerMinute);
+            return (long)(fullMinutes * MillisecondsPerMinute / TimePerSoldier);
         }
     }
 

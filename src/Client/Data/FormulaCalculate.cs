@@ -41,7 +41,7 @@ public static class FormulaCalculate
             lineUpSkill = sum.Skills + skilled,
             tech = worth.Dragon,
             skin = sum.Looks,
-            total = worth.With(lineup.soldiers),
+            total = worth.PowerWith(lineup.soldiers),
         };
 
         // The soldiers get what is left, so that the rows add up to the whole.

@@ -46,7 +46,7 @@ public sealed class GameData : Ins<GameData>
     /// <summary>Called once per login. Classes that aren't listed here are initialized by their own managers.</summary>
     public void Init()
     {
-        Unknown.Forget();
+        Unknown.ClearReported();
         LineUpData.Init();
         QuestData.Init();
         CityDefenseData.Init();

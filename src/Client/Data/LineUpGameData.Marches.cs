@@ -4,7 +4,7 @@ namespace Game.Data;
 public sealed partial class LineUpGameData
 {
     /// <summary>Indices of the line-ups whose march orders haven't been answered yet, the oldest first.</summary>
-    readonly Queue<int> leaving = [];
+    readonly Queue<int> pendingMarches = [];
 
     /// <summary>The line-up for which a march was last prepared, and the callback for the answer.</summary>
     (long Lineup, Action<MarchPreparedAck>? Callback) marchPrepared;
@@ -21,7 +21,7 @@ public sealed partial class LineUpGameData
     /// </summary>
     public static bool IsAway(Lineup lineup) =>
         (LineupState)lineup.state is >= LineupStateOutCity and <= LineupStateReturning
-        || (IsAnswerPending && I.leaving.Contains(lineup.index));
+        || (IsAnswerPending && I.pendingMarches.Contains(lineup.index));
 
     /// <summary>Uses a loop, since the overview calls this every second and a query would allocate memory each time.</summary>
     public static bool HasSoldiers(Lineup lineup)
@@ -33,8 +33,8 @@ public sealed partial class LineUpGameData
 
     public void SendOut(NewTroopReq order)
     {
-        if (!IsAnswerPending) leaving.Clear();
-        leaving.Enqueue(order.lineupIndex);
+        if (!IsAnswerPending) pendingMarches.Clear();
+        pendingMarches.Enqueue(order.lineupIndex);
         MessageMgr.Send(order);
     }
 
@@ -48,7 +48,7 @@ public sealed partial class LineUpGameData
     /// <summary>Called when the server has answered a march order. If it was refused, the line-up counts as being at home again.</summary>
     void OnSentOut(NewTroopAck answer)
     {
-        leaving.TryDequeue(out _);
+        pendingMarches.TryDequeue(out _);
         if (answer.errCode != ErrCodeSuccess) EventMgr.FireEvent(TEventType.RefreshLineData, false, AllLineups);
     }
 

@@ -9,7 +9,7 @@ public sealed partial class LineUpGameData : SessionIns<LineUpGameData>
     const int AllLineups = -1;
 
     /// <summary>The player's heroes with their states, as last announced.</summary>
-    List<(long HeroId, HeroStatus State)>? announced;
+    List<(long HeroId, HeroStatus State)>? lastHeroStates;
 
     public List<Lineup> LineUpDataList { get; } = [];
 
@@ -49,13 +49,13 @@ public sealed partial class LineUpGameData : SessionIns<LineUpGameData>
     public void Init()
     {
         Clear();
-        leaving.Clear();
+        pendingMarches.Clear();
         MessageMgr.RegisterMsg<LineupsNtf>(this, OnLineupsNtf);
         MessageMgr.RegisterMsg<OneLineupNtf>(this, OnOneLineupNtf);
         MessageMgr.RegisterMsg<NewTroopAck>(this, OnSentOut);
-        MessageMgr.RegisterMsg<LineupEditAck>(this, answer => Tell(answer.err, answer.indexes.Select(SavedText)));
-        MessageMgr.RegisterMsg<LineupQuickEditSoldiersAck>(this, answer => Tell(answer.err, LocalizationMgr.Get("Formation_Text_36")));
-        MessageMgr.RegisterMsg<LineupEditSoldiersAck>(this, answer => Tell(answer.err, SavedText(answer.index)));
+        MessageMgr.RegisterMsg<LineupEditAck>(this, answer => ShowSuccess(answer.err, answer.indexes.Select(SavedText)));
+        MessageMgr.RegisterMsg<LineupQuickEditSoldiersAck>(this, answer => ShowSuccess(answer.err, LocalizationMgr.Get("Formation_Text_36")));
+        MessageMgr.RegisterMsg<LineupEditSoldiersAck>(this, answer => ShowSuccess(answer.err, SavedText(answer.index)));
         MessageMgr.RegisterMsg<HeroInfoNtf>(this, OnHeroesChanged);
         MessageMgr.RegisterMsg<MarchPreparedAck>(this, OnMarchPrepared);
         this.Forward<RePowerAdvAck>(TEventType.RePowerAdvAck);
@@ -129,8 +129,8 @@ public sealed partial class LineUpGameData : SessionIns<LineUpGameData>
 
         // While a line-up recovers, a notice arrives every few seconds. It mustn't interrupt a player who is selecting a hero.
         List<(long, HeroStatus)> heroes = [.. Heroes.GetHaveHeroList().Select(hero => (hero.HeroId, hero.IsBattle))];
-        bool isNews = broadcast || announced?.SequenceEqual(heroes) != true;
-        announced = heroes;
+        bool isNews = broadcast || lastHeroStates?.SequenceEqual(heroes) != true;
+        lastHeroStates = heroes;
         if (isNews) EventMgr.FireEvent(TEventType.RefreshHeroData, broadcast);
     }
 
@@ -181,7 +181,7 @@ public sealed partial class LineUpGameData : SessionIns<LineUpGameData>
         RefashHeroData(broadcast: true);
     }
 
-    static void Tell(ErrCode err, params IEnumerable<string> successes)
+    static void ShowSuccess(ErrCode err, params IEnumerable<string> successes)
     {
         if (err != ErrCodeSuccess) return;
 

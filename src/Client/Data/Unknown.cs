@@ -18,5 +18,5 @@ public static class Unknown
         return row;
     }
 
-    public static void Forget() => reported.Clear();
+    public static void ClearReported() => reported.Clear();
 }

@@ -107,13 +107,13 @@ public sealed class TSEffectColliderCheck
 /// <summary>Sends a rebounding effect back to its source, once.</summary>
 public sealed class TSEffectRebound(TSEffect1 effect)
 {
-    bool returning;
+    bool isReturning;
 
     /// <summary>Called at the end of a flight. Returns true if the effect has turned back and must not be hidden.</summary>
     public bool CheckCanRebound()
     {
-        returning = effect.IsRebound && !returning;
-        if (!returning) return false;
+        isReturning = effect.IsRebound && !isReturning;
+        if (!isReturning) return false;
 
         (effect.Src, effect.Target) = (effect.Target, effect.Src);
         effect.EffectCollider.ChangeTargetColliderComp();
@@ -121,5 +121,5 @@ public sealed class TSEffectRebound(TSEffect1 effect)
         return true;
     }
 
-    public void Clear() => returning = false;
+    public void Clear() => isReturning = false;
 }

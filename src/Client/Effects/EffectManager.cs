@@ -7,7 +7,7 @@ public sealed class EffectManager : SessionIns<EffectManager>
     readonly Dictionary<int, EffectInfo> activeEffectDic = [];
 
     /// <summary>The numbers of effects in use and in the pool.</summary>
-    internal (int Lent, int Idle) Counts => (activeEffectDic.Count, idleEffectDic.Values.Sum(waiting => waiting.Count));
+    internal (int Active, int Idle) Counts => (activeEffectDic.Count, idleEffectDic.Values.Sum(waiting => waiting.Count));
 
     /// <summary>Returns a hidden effect that is ready to play.</summary>
     /// <param name="relationEffectId">The follow-up effect, shown where this one ends; 0 for none.</param>

@@ -3,8 +3,8 @@ namespace Game.Effect;
 /// <summary>Limits how many follow-up effects are shown at once. Above the limit, the least important one is hidden.</summary>
 public static class EffectNumLimit
 {
-    const int Cap = 20;
-    const int CapOnWeakDevices = 10;
+    const int MaxEffects = 20;
+    const int MaxEffectsOnWeakDevices = 10;
     const int MaxWeakQuality = 2;
 
     static readonly List<RelationEffLimitData> shown = [];
@@ -16,7 +16,7 @@ public static class EffectNumLimit
 
         shown.RemoveAll(entry => !entry.eff.IsActive());
         var newcomer = new RelationEffLimitData(effect.Priority, targetCamp, effect);
-        int cap = GameQuality.GetDefaultQuality() <= MaxWeakQuality ? CapOnWeakDevices : Cap;
+        int cap = GameQuality.GetDefaultQuality() <= MaxWeakQuality ? MaxEffectsOnWeakDevices : MaxEffects;
         if (shown.Count >= cap)
         {
             var least = shown.Max();

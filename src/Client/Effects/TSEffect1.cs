@@ -8,7 +8,7 @@ namespace Game.Effect;
 public sealed partial class TSEffect1 : Component
 {
     /// <summary>Seconds by which an effect without a fade-out outlasts its lifetime.</summary>
-    const float Grace = .1f;
+    const float GracePeriod = .1f;
 
     /// <summary>The source and target objects. Without a target, the effect flies to <see cref="TargetPos"/>.</summary>
     public SceneObject? Src, Target;
@@ -71,7 +71,7 @@ public sealed partial class TSEffect1 : Component
         if (fades)
             NTimer.CountDownNoPool(ref fadeOut, AutoDestoryTime, () => EffectParticleControl.ParticleSystemEmissionEnable(false));
 
-        float rest = fades ? DelayDestoryTime : Grace;
+        float rest = fades ? DelayDestoryTime : GracePeriod;
         NTimer.CountDownNoPool(ref autoHide, AutoDestoryTime + rest, HandleAutoDestroy);
     }
 

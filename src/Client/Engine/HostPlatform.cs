@@ -27,11 +27,11 @@ public class HostPlatform : IPlatform
         return clone;
     }
 
-    public void destroyObject(object? obj, float time) => living(obj).Alive?.Destroy(time);
+    public void destroyObject(object? obj, float time) => asAlive(obj).Alive?.Destroy(time);
 
-    public void showObject(object? obj, bool val) => living(obj).Alive?.Active = val;
+    public void showObject(object? obj, bool val) => asAlive(obj).Alive?.Active = val;
 
-    public bool isAlive(object? obj) => living(obj) != null;
+    public bool isAlive(object? obj) => asAlive(obj) != null;
 
     public void finalTrigger(Trigger tri)
     {
@@ -41,5 +41,5 @@ public class HostPlatform : IPlatform
         tri.setTag(null);
     }
 
-    static DisplayObject? living(object? obj) => (obj as DisplayObject).Alive;
+    static DisplayObject? asAlive(object? obj) => (obj as DisplayObject).Alive;
 }

@@ -4,7 +4,7 @@ namespace Logic;
 public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
 {
     /// <summary>From this level on, bosses come with other monsters.</summary>
-    const int FirstLateLevel = 100;
+    const int FirstMixedBossLevel = 100;
 
     const int BossInterval = 5;
     const int MonstersInWave = 10;
@@ -59,7 +59,7 @@ public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
     public float GetCoinCount()
     {
         int level = LevelGameData.I.CurrGameLevel;
-        bool isLoneBoss = level < FirstLateLevel && (level + 1) % BossInterval == 0;
+        bool isLoneBoss = level < FirstMixedBossLevel && (level + 1) % BossInterval == 0;
         float gold = Cfg.C.CR8Stage.GetComposeList(level).FirstOrDefault()?.MonsterGold ?? 0;
         return gold * (isLoneBoss ? 1 : MonstersInWave) / MetaConfig.idleParm;
     }

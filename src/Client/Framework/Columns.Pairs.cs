@@ -10,7 +10,7 @@ public sealed partial class Columns
         {
             if (WndMgr.TabWindows is not [.., var list, var page]) return null;
 
-            return StandsBeside(page.GetType(), list.GetType()) ? new(list, IsPage: true, []) { Page = page } : null;
+            return CanOpenBeside(page.GetType(), list.GetType()) ? new(list, IsPage: true, []) { Page = page } : null;
         }
     }
 
@@ -30,7 +30,7 @@ public sealed partial class Columns
     }
 
     /// <summary>Whether the request stands beside a window on another level, and so needs no dark overlay behind it.</summary>
-    internal bool SkipsDusk(PopupController level, Context request)
+    internal bool SkipsDimming(PopupController level, Context request)
     {
         if (!Screen.IsWide || FindPairInColumns() is not { } pair || !pair.Details.Contains(request)) return false;
 
@@ -42,7 +42,7 @@ public sealed partial class Columns
         Screen.IsWide && FindPairInColumns() is { List: UIBase } pair && pair.Details.Contains(request);
 
     /// <summary>Whether windows of the first class can stand beside those of the second, from which they were opened.</summary>
-    static bool StandsBeside(Type window, Type list) => Declarations.Of(window).Lists.Contains(list);
+    static bool CanOpenBeside(Type window, Type list) => Declarations.Of(window).Lists.Contains(list);
 
     /// <summary>Returns the popup that shows the request; null if the popup is already serving a later request.</summary>
     static BasePopup? FindPopupFor(Context request, PopupController level) =>
@@ -61,7 +61,7 @@ public sealed partial class Columns
                 var popup = FindPopupFor(request, level);
                 if (pair?.Takes(request) == true)
                     pair.Details.Add(request);
-                else if (beneath != null && StandsBeside(request.ClassType, beneath.GetType()))
+                else if (beneath != null && CanOpenBeside(request.ClassType, beneath.GetType()))
                     pair = new(beneath, isPage, [request]);
                 else if (level == layers)
                     pair = null; // Another page covers the pair.
@@ -78,7 +78,7 @@ public sealed partial class Columns
     Pair? FindPairInColumns() => KeepIfInColumns(FindPair());
 
     /// <summary>Returns the pair, or null if its details are on top of the list.</summary>
-    Pair? KeepIfInColumns(Pair? pair) => pair != null && !LiesOver(pair) ? pair : null;
+    Pair? KeepIfInColumns(Pair? pair) => pair != null && !CoversList(pair) ? pair : null;
 
     /// <summary>Returns the popup that shows the detail. The other level may have loaded another popup of the same class.</summary>
     BasePopup? PopupOf(Context detail)
@@ -104,12 +104,12 @@ public sealed partial class Columns
             _ => false,
         };
 
-        public bool Holds(SceneObject node) => node.Alive?.FindAbove<Canvas>()?.Root.SceneObject == List.sceneObject;
+        public bool ListContains(SceneObject node) => node.Alive?.FindAbove<Canvas>()?.Root.SceneObject == List.sceneObject;
 
-        public bool IsFor(Type next) => StandsBeside(next, List.GetType());
+        public bool Accepts(Type next) => CanOpenBeside(next, List.GetType());
 
         /// <summary>Whether the next window belongs to the pair. A window opened from a detail covers it, in the same column.</summary>
         public bool Takes(Context next) =>
-            IsFor(next.ClassType) || Details.Exists(detail => StandsBeside(next.ClassType, detail.ClassType));
+            Accepts(next.ClassType) || Details.Exists(detail => CanOpenBeside(next.ClassType, detail.ClassType));
     }
 }

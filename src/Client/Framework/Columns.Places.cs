@@ -3,13 +3,13 @@ namespace DeepUI;
 // Divides the screen's width among the windows and moves them to their places.
 public sealed partial class Columns
 {
-    const float GlideSeconds = .25f;
+    const float SlideSeconds = .25f;
 
     /// <summary>Windows that aren't in the middle of the screen.</summary>
     readonly HashSet<WindowBase> moved = [];
 
     /// <summary>The list that stands on the left, or is moving there or back.</summary>
-    WindowBase? gliding;
+    WindowBase? slidingList;
 
     /// <summary>The pair whose list has switched to a page without details. The list stays on the left.</summary>
     Pair? turned;
@@ -46,20 +46,20 @@ public sealed partial class Columns
     static CanvasScaler? ColumnOf(WindowBase window) => window.sceneObject.Alive?.Find<CanvasScaler>();
 
     /// <summary>Total width available to a list and its details.</summary>
-    static float RoomFor(WindowBase? list, bool isPage) => (isPage ? Stage : Screen.Units.X) - RimOf(list);
+    static float AvailableWidthFor(WindowBase? list, bool isPage) => (isPage ? Stage : Screen.Units.X) - LeftMarginOf(list);
 
-    static float RimOf(WindowBase? list) => list is SceneUI tab ? tab.LeftRim : 0;
+    static float LeftMarginOf(WindowBase? list) => list is SceneUI tab ? tab.LeftMargin : 0;
 
     /// <summary>
     /// Whether the details are on top of the list. A broad page isn't shrunk to make room for a detail, which then covers it like a message
     /// box.
     /// </summary>
-    bool LiesOver(Pair pair)
+    bool CoversList(Pair pair)
     {
         if (pair.List is not BasePopup || pair.Details is [] || ColumnOf(pair.List).Alive is not { Covered: false } list)
             return false;
 
-        float room = RoomFor(pair.List, pair.IsPage);
+        float room = AvailableWidthFor(pair.List, pair.IsPage);
         return list.WidthIn(room - WidthOf(pair, room)) < list.WidthIn(room);
     }
 
@@ -83,27 +83,27 @@ public sealed partial class Columns
     /// <summary>Target position of the list: 0 is the middle, 1 the left.</summary>
     int Goal(Pair? pair) => pair == null && turned == null ? 0 : 1;
 
-    void Glide(Pair? pair)
+    void Slide(Pair? pair)
     {
         if (pair != null || turned is { IsListOpen: false } || !Screen.IsWide) turned = null;
-        if (pair != null && pair.List != gliding)
+        if (pair != null && pair.List != slidingList)
         {
-            gliding = pair.List;
+            slidingList = pair.List;
             way = 0;
         }
 
         // No animation while the tutorial's finger points at a row, which would move away from it, nor for the page of a main tab, which
         // always fills the room between the curtains.
         int goal = Goal(pair);
-        float step = WndMgr.IsPointing || gliding is UIBase ? 1 : Clock.RealDelta / GlideSeconds;
+        float step = WndMgr.IsPointing || slidingList is UIBase ? 1 : Clock.RealDelta / SlideSeconds;
         way = goal > way ? Math.Min(goal, way + step) : Math.Max(goal, way - step);
-        if (way == 0) gliding = null;
+        if (way == 0) slidingList = null;
     }
 
     /// <summary>Places all windows. Returns false while a window that is closing is still off-centre.</summary>
     bool Place(Pair? pair)
     {
-        var left = gliding ?? TabPage;
+        var left = slidingList ?? TabPage;
         var alone = pair == null ? BroadPage : null;
         bool isPage = pair?.IsPage ?? (alone is { IsSeeThrough: false } || IsBroadTab(left));
 
@@ -127,10 +127,10 @@ public sealed partial class Columns
     Widths Share(WindowBase? left, Pair? pair, bool isPage)
     {
         var list = left == null ? null : ColumnOf(left);
-        float room = RoomFor(left, isPage);
+        float room = AvailableWidthFor(left, isPage);
         bool isCovered = list != null && list.Covered;
         float right = pair == null || isCovered ? 0 : WidthOf(pair, room);
-        return new(RimOf(left), list == null ? Width : list.WidthIn(room - right), right);
+        return new(LeftMarginOf(left), list == null ? Width : list.WidthIn(room - right), right);
     }
 
     /// <summary>Total width of the sheets over a scene.</summary>

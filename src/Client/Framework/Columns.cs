@@ -24,7 +24,7 @@ public sealed partial class Columns : Component
     Pair? beside;
 
     /// <summary>Screen shape and list on the left when the levels last updated which popups are hidden.</summary>
-    (bool IsWide, WindowBase? List) covering;
+    (bool IsWide, WindowBase? List) lastLevelState;
 
     /// <summary>Screen size and list on the left when the windows were last notified. Reset when the width of a column changes.</summary>
     (int Width, int Height, WindowBase? List) told;
@@ -39,7 +39,7 @@ public sealed partial class Columns : Component
     public static bool IsBroad(SceneObject node) => node.FindAbove<CanvasScaler>() is { IsBroad: true };
 
     /// <summary>Overrides the width that an open window has in its template; 0 for one column.</summary>
-    public static void Widen(SceneObject window, float breadth)
+    public static void OverrideWidth(SceneObject window, float breadth)
     {
         window.Get<CanvasScaler>().Broad = breadth;
         running.Alive?.arranged = null;
@@ -103,8 +103,8 @@ public sealed partial class Columns : Component
 
         bool opensPage = level == columns.layers;
         bool leadsElsewhere = isClicking && (level == null || opensPage);
-        bool isFromList = clicked != null && pair.Holds(clicked);
-        bool isReplaced = isFromList && (pair.IsFor(next) || leadsElsewhere);
+        bool isFromList = clicked != null && pair.ListContains(clicked);
+        bool isReplaced = isFromList && (pair.Accepts(next) || leadsElsewhere);
         foreach (var detail in pair.Details.ToArray().Reverse())
         {
             bool liesOverPage = opensPage && columns.panels.Requests.Contains(detail);
@@ -122,11 +122,11 @@ public sealed partial class Columns : Component
     void UpdateLevels()
     {
         var now = (Screen.IsWide, beside?.List);
-        if (now == covering) return;
+        if (now == lastLevelState) return;
 
-        covering = now;
-        layers.Rearrange();
-        panels.Rearrange();
+        lastLevelState = now;
+        layers.UpdateCoveredPopups();
+        panels.UpdateCoveredPopups();
     }
 
     void NotifyWindows()
@@ -153,7 +153,7 @@ public sealed partial class Columns : Component
 
         shown = pair;
         beside = KeepIfInColumns(pair);
-        Glide(beside);
+        Slide(beside);
         bool isAtRest = Place(beside) && way == Goal(beside);
         arranged = isAtRest ? state : null;
     }

@@ -10,7 +10,7 @@ public sealed class LEnergyGauge : SessionIns<LEnergyGauge>
     public void Init()
     {
         EventMgr.RegisterEvent(TEventType.RefreshAssetAck, EnergyGaugeDetailUpdate, this);
-        MessageMgr.RegisterMsg<TeleportCityAck>(this, answer => FireIfDone(answer.errCode, TEventType.CityTeleportAck));
+        MessageMgr.RegisterMsg<TeleportCityAck>(this, answer => FireIfSucceeded(answer.errCode, TEventType.CityTeleportAck));
         MessageMgr.RegisterMsg<ActiveShieldAck>(this, OnActiveShieldAck, silentRefusal: true);
         MessageMgr.RegisterMsg<UseShieldItemAck>(this, OnUseShieldItemAck, silentRefusal: true);
     }
@@ -72,13 +72,13 @@ public sealed class LEnergyGauge : SessionIns<LEnergyGauge>
     /// <summary>Shows a message for every error, because those that are specific to shields aren't shown automatically.</summary>
     static void OnActiveShieldAck(ActiveShieldAck answer)
     {
-        FireIfDone(answer.errCode, TEventType.ActiveShieldSucceed);
+        FireIfSucceeded(answer.errCode, TEventType.ActiveShieldSucceed);
         if (answer.errCode != ErrCodeSuccess) FloatTips.FloatErrcodeMsg(answer.errCode);
     }
 
     static void OnUseShieldItemAck(UseShieldItemAck answer)
     {
-        FireIfDone(answer.errCode, TEventType.ActiveShieldSucceed);
+        FireIfSucceeded(answer.errCode, TEventType.ActiveShieldSucceed);
         UIHelper.PopTips(LocalizationMgr.Get(answer.errCode switch
         {
             ErrCodeSuccess => "Castle_Protection_Success",
@@ -87,7 +87,7 @@ public sealed class LEnergyGauge : SessionIns<LEnergyGauge>
         }));
     }
 
-    static void FireIfDone(ErrCode result, [Fires] TEventType type)
+    static void FireIfSucceeded(ErrCode result, [Fires] TEventType type)
     {
         if (result == ErrCodeSuccess) EventMgr.FireEvent(type);
     }

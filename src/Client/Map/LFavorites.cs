@@ -10,9 +10,9 @@ public sealed class LFavorites : SessionIns<LFavorites>
 
     public void Init()
     {
-        Hear<CoordsFavoritesAck>(TEventType.CoordsFavoritesAck, answer => answer.coords);
-        Hear<CoordsFavoritesMarkAck>(TEventType.CoordsFavoritesMarkAck, answer => answer.coords);
-        Hear<CoordsFavoritesDelAck>(TEventType.CoordsFavoritesDelAck, answer => answer.coords);
+        Subscribe<CoordsFavoritesAck>(TEventType.CoordsFavoritesAck, answer => answer.coords);
+        Subscribe<CoordsFavoritesMarkAck>(TEventType.CoordsFavoritesMarkAck, answer => answer.coords);
+        Subscribe<CoordsFavoritesDelAck>(TEventType.CoordsFavoritesDelAck, answer => answer.coords);
         EventMgr.RegisterEvent(TEventType.ReconnectResetLogic, ReqCoordsFavorites, this);
         ReqCoordsFavorites();
     }
@@ -33,7 +33,7 @@ public sealed class LFavorites : SessionIns<LFavorites>
     public void ShowAll() => Show([.. favorites.Values]);
 
     /// <summary>Handles this type of answer: updates the saved places, and then fires an event.</summary>
-    void Hear<T>([Fires] TEventType type, Func<T, List<CoordsFav>> placesOf) where T : IMessage =>
+    void Subscribe<T>([Fires] TEventType type, Func<T, List<CoordsFav>> placesOf) where T : IMessage =>
         MessageMgr.RegisterMsg<T>(this, answer =>
         {
             SyncMapEntityCoordsFavorites(placesOf(answer));

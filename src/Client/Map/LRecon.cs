@@ -60,7 +60,7 @@ public sealed class LRecon : SessionIns<LRecon>
     public static void ShowReport(ScoutInfo info)
     {
         var report = new UIReconData { _scoutInfo = info };
-        if (PopupManager.I.Refill<UIInvestigationResults>(report))
+        if (PopupManager.I.UpdateData<UIInvestigationResults>(report))
             FloatTips.FloatKey("MAIL_scout_succeed_title");
         else
             PopupManager.I.ShowPanel<UIInvestigationResults>(report);

@@ -92,14 +92,14 @@ public sealed class LSearch : SessionIns<LSearch>
 
     /// <summary>Called when the player chooses a kind, which the device remembers.</summary>
     /// <param name="place">Its place within the current tab.</param>
-    public void ChooseKind(int place)
+    public void SelectKind(int place)
     {
         Choose = place;
         KeyStore.Set(KindKey((int)Type), place);
     }
 
     /// <summary>Called when the player chooses a level, which the device remembers.</summary>
-    public void ChooseLevel(int level)
+    public void SelectLevel(int level)
     {
         SearchLevel = level;
         if (Current is { } tab) SaveLevel(Type, tab.level);

@@ -16,7 +16,7 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
     bool hasVisitedMap;
 
     /// <summary>Whether the battle camera was enabled when the map was opened, so that it must be enabled again afterwards.</summary>
-    bool wasBoardSeen;
+    bool wasBattleCameraEnabled;
 
     public WorldTypeEnum ShowWorldType
     {
@@ -103,8 +103,8 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
         MapMgr.SetCameraEnable(ofMap);
         if (GameInstance.MainCamera.Alive is not { } board) return;
 
-        if (ofMap) wasBoardSeen = board.Enabled;
-        if (wasBoardSeen) board.Enabled = !ofMap;
+        if (ofMap) wasBattleCameraEnabled = board.Enabled;
+        if (wasBattleCameraEnabled) board.Enabled = !ofMap;
     }
 
     /// <summary>Moves the camera to the player's city, or to the position that a window has requested.</summary>

@@ -46,7 +46,7 @@ public sealed class AdEventGameData : SessionIns<AdEventGameData>
     /// Clears the offer before the next one. The speed is kept, since everything in the field must be told when it changes. A jump is kept
     /// as well, since it still has to be reported.
     /// </summary>
-    public void Forget()
+    public void ClearOffer()
     {
         Cfg = null;
         endedLevels = 0;
@@ -57,7 +57,7 @@ public sealed class AdEventGameData : SessionIns<AdEventGameData>
     /// <summary>Resets all effects of offers at the end of a visit.</summary>
     public void Dispose()
     {
-        Forget();
+        ClearOffer();
         IsJumpLevel = false;
         OriginTimes = 1;
     }

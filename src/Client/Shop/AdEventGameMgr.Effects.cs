@@ -8,7 +8,7 @@ public sealed partial class AdEventGameMgr
 {
     const int CoinMonster = 1000007, GiftMonster = 1000008;
 
-    readonly LentLook look = new();
+    readonly BorrowedSkin look = new();
 
     public void GetProp(int addCount) => AddMonsters(GiftMonster, addCount);
 
@@ -34,9 +34,9 @@ public sealed partial class AdEventGameMgr
     }
 
     /// <summary>Changes the field's skin temporarily.</summary>
-    public void ChangeScene(int sceneID) => look.Lend(sceneID);
+    public void ChangeScene(int sceneID) => look.Apply(sceneID);
 
-    /// <inheritdoc cref="LentLook.Return"/>
+    /// <inheritdoc cref="BorrowedSkin.Return"/>
     public void RestoreScene() => look.Return();
 
     static void AddMonsters(int monsterId, int count)
@@ -46,9 +46,9 @@ public sealed partial class AdEventGameMgr
         GameLevelManager.I.GetLevel()?.AddMonsterByAdEvent(monsterId);
     }
 
-    static bool BringsMonsters(CEvents row) => (AdEventEnum)row.Type is AdEventEnum.SummonCoinEnemy or AdEventEnum.GetProp;
+    static bool SpawnsMonsters(CEvents row) => (AdEventEnum)row.Type is AdEventEnum.SummonCoinEnemy or AdEventEnum.GetProp;
 
-    void Begin(CEvents row)
+    void ApplyEffect(CEvents row)
     {
         switch ((AdEventEnum)row.Type)
         {

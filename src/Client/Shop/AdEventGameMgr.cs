@@ -31,7 +31,7 @@ public sealed partial class AdEventGameMgr : SessionIns<AdEventGameMgr>
     }
 
     /// <summary>Replaces the offer on the main screen. 0 removes it.</summary>
-    public void Offer(int cfgId)
+    public void SetPendingOffer(int cfgId)
     {
         PendingOffer = cfgId;
         EventMgr.FireEvent(TEventType.FieldOfferChanged);
@@ -45,7 +45,7 @@ public sealed partial class AdEventGameMgr : SessionIns<AdEventGameMgr>
     {
         if (CH<CEvents>.I(cfgId) is not { } row)
         {
-            Current.Forget();
+            Current.ClearOffer();
             return;
         }
 
@@ -56,10 +56,10 @@ public sealed partial class AdEventGameMgr : SessionIns<AdEventGameMgr>
         // Sent again after a reconnect. Otherwise, the server could assume that the player is in the field while they still wait for its
         // answer.
         if (succeed && type == (int)AdEventEnum.challengeGame)
-            Deliveries.I.Send(answer, isKept: false);
+            RequestOutbox.I.Send(answer, isKept: false);
         else
             MessageMgr.Send(answer);
-        if (!succeed) Current.Forget();
+        if (!succeed) Current.ClearOffer();
     }
 
     /// <summary>Subtracts one from the number of times that the offer can be accepted.</summary>
@@ -85,8 +85,8 @@ public sealed partial class AdEventGameMgr : SessionIns<AdEventGameMgr>
     public void Take(CEvents row)
     {
         Current.Cfg = row;
-        if (BringsMonsters(row))
-            Begin(row);
+        if (SpawnsMonsters(row))
+            ApplyEffect(row);
         else if (row.Type != (int)AdEventEnum.LevelUpSolider)
             OnAdEventEndReq(row.Id, succeed: true, row.Type, param: 0);
     }
@@ -95,14 +95,14 @@ public sealed partial class AdEventGameMgr : SessionIns<AdEventGameMgr>
     public void CheckOrClearAdEvent()
     {
         // Offers can't be used in a boss fight, and the visit ends after it.
-        if (LevelGameData.I.IsNextBossGameLevel) Offer(0);
+        if (LevelGameData.I.IsNextBossGameLevel) SetPendingOffer(0);
         if (CloseOpenOffer() || Current.Cfg is not { } row) return;
 
         Current.CountLevel();
         if (!Current.CheckAdEventIsOver()) return;
 
         End(row);
-        Current.Forget();
+        Current.ClearOffer();
     }
 
     /// <summary>Declines the offer that the player is still looking at. Returns false if there is none.</summary>
@@ -132,12 +132,12 @@ public sealed partial class AdEventGameMgr : SessionIns<AdEventGameMgr>
         if (row.Type == (int)AdEventEnum.SpeedGame && IsHelpSpeeding)
             OnAdEventEndReq(cfgId, succeed: false, row.Type, param: 0);
         else
-            Offer(cfgId);
+            SetPendingOffer(cfgId);
     }
 
     /// <summary>Called when the server has confirmed an accepted offer, or the report of its end.</summary>
     void OnEnded(AdEventEndAck answer)
     {
-        if (answer.err == ErrCodeSuccess && IsSucceedAd && Current.Cfg is { } row && !BringsMonsters(row)) Begin(row);
+        if (answer.err == ErrCodeSuccess && IsSucceedAd && Current.Cfg is { } row && !SpawnsMonsters(row)) ApplyEffect(row);
     }
 }

@@ -19,10 +19,10 @@ public sealed class AdShopGameData : SessionIns<AdShopGameData>
     }
 
     /// <summary>Always null while adverts are off.</summary>
-    public AdShopData? GetAdGroupData(int groupId) => AreAdvertsOn ? adShopData.GetValueOrDefault(groupId) : null;
+    public AdShopData? GetAdGroupData(int groupId) => AreAdsEnabled ? adShopData.GetValueOrDefault(groupId) : null;
 
     /// <summary>Only tests turn them on, to try the windows.</summary>
-    internal bool AreAdvertsOn { get; set; }
+    internal bool AreAdsEnabled { get; set; }
 
     public bool CheckAdError(int groupId) => adShopData.ContainsKey(groupId);
 
@@ -33,7 +33,7 @@ public sealed class AdShopGameData : SessionIns<AdShopGameData>
         [.. CH<CADShop>.RawList().Where(row => row.MonthCard == 1).OrderBy(row => row.Openlevel)];
 
     /// <summary>Stores on the device which rows are unlocked, up to the first one that the player has seen.</summary>
-    public void NoteOpenRows()
+    public void SaveUnlockedRows()
     {
         foreach (var row in GetAdShopPanelData())
         {

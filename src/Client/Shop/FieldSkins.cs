@@ -11,7 +11,7 @@ public static class FieldSkins
 
     public static IReadOnlyList<ShopSkinData> All => ShopSkinMgr.I.GetSkinDatas(ShopSkinEnum.internalSkin);
 
-    public static ShopSkinData? InUse => ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin);
+    public static ShopSkinData? Selected => ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin);
 
     public static ShopSkinData? Find(int id) => All.FirstOrDefault(skin => skin.id == id);
 

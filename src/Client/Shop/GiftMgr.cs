@@ -147,7 +147,7 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
                 EventMgr.FireEvent(TEventType.OffLineGift);
                 break;
             case GiftTypeEnum.Vip:
-                PopupManager.I.Refill<UIVip>();
+                PopupManager.I.UpdateData<UIVip>();
                 break;
             case GiftTypeEnum.Grow:
                 GrouthFundMgr.I.GetGrowthGundInfo();

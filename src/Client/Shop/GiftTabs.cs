@@ -52,7 +52,7 @@ public static class GiftTabs
         [ShopTabEnum.SceneGift] = Packs(ShopModuleEnum.SceneGift, () => !ShopSceneMgr.I.IsBuyAllSceneGift(), () => ShopSceneMgr.I),
         [ShopTabEnum.CommonGift] =
             Packs(ShopModuleEnum.CommonGift, () => CommonGiftMgr.I.GetCommonTabIsShow(), () => CommonGiftMgr.I),
-        [ShopTabEnum.AdShop] = new(ShopModuleEnum.AdShop) { IsOffered = () => AdShopGameData.I.AreAdvertsOn },
+        [ShopTabEnum.AdShop] = new(ShopModuleEnum.AdShop) { IsOffered = () => AdShopGameData.I.AreAdsEnabled },
         [ShopTabEnum.Treasure] = new(ShopModuleEnum.TreasureBox)
         {
             CountDots = () => TreasureMgr.I.GetTreasureUsedCount(),

@@ -9,7 +9,7 @@ public enum GiftStatusEnum { None, NoOpen, HasGot, CanGet, ReallyCanGet }
 public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
 {
     const int NotBought = -1;
-    const string LastCall = "GrouthLoginOne";
+    const string LastReminderKey = "GrouthLoginOne";
 
     readonly HashSet<int> claimed = [];
 
@@ -87,8 +87,8 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
             if (!isWaiting) claimed.Add(step);
 
         // Reminds the player once per day.
-        seen ??= RecordCall() ? [] : ReachedIds();
-        Announce();
+        seen ??= RecordReminder() ? [] : ReachedIds();
+        NotifyChange();
     }
 
     void OnStep(UpdateGrowthFundNtf notice)
@@ -105,7 +105,7 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
             seen?.Clear();
         }
 
-        Announce();
+        NotifyChange();
     }
 
     static void OnClaimed(RecvGrowthFundAck answer)
@@ -116,15 +116,15 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
 
     /// <summary>Stores that the player has been reminded today.</summary>
     /// <returns>Whether this was the first reminder of the day.</returns>
-    static bool RecordCall()
+    static bool RecordReminder()
     {
         long now = GameTime.Time / 1000;
-        _ = long.TryParse(GamePlayerPrefs.GetString(LastCall), out long last);
-        GamePlayerPrefs.Set(LastCall, $"{now}");
+        _ = long.TryParse(GamePlayerPrefs.GetString(LastReminderKey), out long last);
+        GamePlayerPrefs.Set(LastReminderKey, $"{now}");
         return UIStringUtils.GetZeroTime(now) > UIStringUtils.GetZeroTime(last);
     }
 
-    static void Announce()
+    static void NotifyChange()
     {
         EventMgr.FireEvent(TEventType.ShopModuleRefresh, ShopModuleEnum.GrowthFund);
         EventMgr.FireEvent(TEventType.ShopRed, ShopTabEnum.GrowthFund);

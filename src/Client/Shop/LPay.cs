@@ -10,7 +10,7 @@ public sealed class LPay : Ins<LPay>
     const int FirstDiamondPack = 101001, LastDiamondPack = 101006;
 
     readonly PriceList prices = new(Provider);
-    readonly AwaitedGoods goods = new();
+    readonly PendingDeliveries goods = new();
 
     /// <summary>Whether the player has signed in to the service platform, which can happen after the game has started.</summary>
     bool isReady;
@@ -122,11 +122,11 @@ public sealed class LPay : Ins<LPay>
         var answer = await Order(productKey, productID);
         if (!answer.IsSuccess)
         {
-            Explain(answer);
+            ShowPaymentError(answer);
             return false;
         }
 
-        if (answer.Items is [{ StoreOrderId: { Length: > 0 } id }, ..]) await goods.WaitForGoods(id);
+        if (answer.Items is [{ StoreOrderId: { Length: > 0 } id }, ..]) await goods.WaitForDelivery(id);
         return true;
     }
 
@@ -177,7 +177,7 @@ public sealed class LPay : Ins<LPay>
         }
     }
 
-    static void Explain(PayAnswer<StorePurchase> answer)
+    static void ShowPaymentError(PayAnswer<StorePurchase> answer)
     {
         Log.Info($"SDKPayV3.BuyItem Fail.{answer.Code}:{answer.Message}! ");
         Report("BuyItem Fail", $"BuyItem Fail {answer.Code}:{answer.Message}!");

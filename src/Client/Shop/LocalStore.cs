@@ -9,8 +9,8 @@ public sealed record SunCredit(int Suns, int Rising, long RisesAt);
 /// <param name="Pack">The pack's id.</param>
 /// <param name="Name">A text key.</param>
 /// <param name="Suns">Number of paper suns that the player has.</param>
-/// <param name="EnoughAt">When the player will have enough for the price, in milliseconds.</param>
-public sealed record StoreOffer(int Pack, string Name, string Picture, int Price, int Suns, long EnoughAt);
+/// <param name="AffordableAt">When the player will have enough for the price, in milliseconds.</param>
+public sealed record StoreOffer(int Pack, string Name, string Picture, int Price, int Suns, long AffordableAt);
 
 /// <summary>The store of the server on this machine. It sells for paper suns: no money moves.</summary>
 sealed class LocalStore : IBillingClient
@@ -38,7 +38,7 @@ sealed class LocalStore : IBillingClient
 
         var sheet = new StoreSheetData { Offer = offer, ReloadOffer = RequestOffer, Take = async () => Purchases(await Ask("buy", order)) };
         PopupManager.I.ShowDialog<StoreSheet>(sheet);
-        return await sheet.Answer;
+        return await sheet.Result;
 
         async Task<BillingAnswer<StoreOffer>> RequestOffer()
         {

@@ -24,11 +24,11 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
 
         // The server then sends what the player owns, so all of the above must already be listening.
         MessageMgr.Send(new ShopReq());
-        DayWatch.I.InitData();
+        DayChangeWatcher.I.InitData();
     }
 
-    /// <inheritdoc cref="DayWatch.BeginDay"/>
-    public void AcrossTheDay() => DayWatch.I.BeginDay();
+    /// <inheritdoc cref="DayChangeWatcher.OnDayStarted"/>
+    public void AcrossTheDay() => DayChangeWatcher.I.OnDayStarted();
 
     /// <summary>Requests the contents of a reward. The callback must check whether the player still wants to see them.</summary>
     public void OnMakeRewardReq(int rewardId, Action<List<TypIDVal>> onAnswer) => MessageMgr.Ask(
@@ -120,14 +120,14 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
     {
         PopupManager.I.ClearAllPanel();
         ShopBIMgr.SendOpenShopBI();
-        if (!PopupManager.I.Refill<T>(data)) PopupManager.I.ShowLayer<T>(data);
+        if (!PopupManager.I.UpdateData<T>(data)) PopupManager.I.ShowLayer<T>(data);
     }
 
     static void OpenOffer()
     {
         if (PopupManager.I.AnyPopup || !MenuOepnUtils.CheckFuncOpenState(OffersKey)) return;
 
-        AdShopGameData.I.NoteOpenRows();
+        AdShopGameData.I.SaveUnlockedRows();
         AutoOpenMgr.I.AutoOpenLogic();
     }
 }

@@ -15,10 +15,10 @@ public sealed class ShopSkinData(int rowId)
     public bool isHas { get; set; }
 
     /// <summary>Whether the bag contains an item that lends the skin when it is used.</summary>
-    public bool isLent { get; set; }
+    public bool isBorrowable { get; set; }
 
     /// <summary>Whether the player can use the skin now, possibly by borrowing it.</summary>
-    public bool IsUsable => isHas || isLent;
+    public bool IsUsable => isHas || isBorrowable;
 
     /// <summary>When a lent skin expires, in server milliseconds; -1 for never.</summary>
     public long invalidTime { get; set; } = -1;

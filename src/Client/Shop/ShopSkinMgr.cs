@@ -7,7 +7,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
     const int MapCityType = 5;
 
     readonly Dictionary<ShopSkinEnum, List<ShopSkinData>> lists = [];
-    readonly Dictionary<ShopSkinEnum, int> inUse = [];
+    readonly Dictionary<ShopSkinEnum, int> selectedSkinIds = [];
 
     Action? callBack;
 
@@ -34,7 +34,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
 
     /// <summary>The skin that the field uses or, for any other type, the city.</summary>
     public ShopSkinData? GetSelectSkinData(ShopSkinEnum kind) =>
-        Find(inUse.GetValueOrDefault(SideOf(kind)));
+        Find(selectedSkinIds.GetValueOrDefault(SideOf(kind)));
 
     // The city and the field each use one skin.
     static ShopSkinEnum SideOf(ShopSkinEnum kind) => kind == ShopSkinEnum.internalSkin ? kind : ShopSkinEnum.externalEraSkin;
@@ -90,7 +90,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
     /// <summary>Changes the skin of the field on this device only.</summary>
     public void SetInternerSkin(int skinId)
     {
-        inUse[ShopSkinEnum.internalSkin] = skinId;
+        selectedSkinIds[ShopSkinEnum.internalSkin] = skinId;
         EventMgr.FireEvent(TEventType.RefreshSkin);
     }
 
@@ -103,7 +103,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
     public int GetRed(ShopSkinEnum kind) => GetSkinDatas(kind).Count(skin => skin.isNew);
 
     /// <summary>Called when the player has looked at a skin.</summary>
-    public void See(ShopSkinData skin)
+    public void MarkSeen(ShopSkinData skin)
     {
         if (!skin.isNew) return;
 
@@ -138,8 +138,8 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
 
     void Update(int inner, int outer, List<SkinInfo> owned, bool areNew)
     {
-        inUse[ShopSkinEnum.internalSkin] = inner;
-        inUse[ShopSkinEnum.externalEraSkin] = outer;
+        selectedSkinIds[ShopSkinEnum.internalSkin] = inner;
+        selectedSkinIds[ShopSkinEnum.externalEraSkin] = outer;
         var ends = owned.ToDictionary(skin => skin.skinID, skin => skin.invalidTime);
         foreach (var skin in Enum.GetValues<ShopSkinEnum>().SelectMany(GetSkinDatas))
         {
@@ -157,8 +157,8 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
         foreach (var skin in GetSkinDatas(ShopSkinEnum.externalEventSkin))
         {
             bool isLent = FindLoan(skin.id) != null;
-            bool isNew = areNew && isLent && !skin.isLent && !skin.isHas;
-            skin.isLent = isLent;
+            bool isNew = areNew && isLent && !skin.isBorrowable && !skin.isHas;
+            skin.isBorrowable = isLent;
             skin.isNew |= isNew;
             hasNew |= isNew;
         }
@@ -170,8 +170,8 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
     {
         if (answer.err != ErrCodeSuccess) return;
 
-        inUse[SideOf(skin.GetSkinType())] = skin.id;
-        if (Find(skin.id) is { } worn) See(worn);
+        selectedSkinIds[SideOf(skin.GetSkinType())] = skin.id;
+        if (Find(skin.id) is { } worn) MarkSeen(worn);
         EventMgr.FireEvent(TEventType.RefreshSkin);
     }
 

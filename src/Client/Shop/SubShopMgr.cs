@@ -28,7 +28,7 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
     /// <summary>
     /// Asks the player how many to buy. Must wait for the answer to the previous purchase, which contains the number left.
     /// </summary>
-    public void Offer(ShopType shop, int itemId, CItem? goods, VMData price, int left)
+    public void ShowBuyDialog(ShopType shop, int itemId, CItem? goods, VMData price, int left)
     {
         if (MessageMgr.IsAnswerPending(typeof(NewShopBuyAck)))
         {
@@ -54,7 +54,7 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
         AllianceShopGameData.I.Fill(notice);
 
         var page = new UIAllianceShopTechData { type = UnionShopTechType.Shop };
-        bool isShown = PopupManager.I.Refill<UIAllianceShopTech>(page) || PopupManager.I.Refill<UIAllianceShop>();
+        bool isShown = PopupManager.I.UpdateData<UIAllianceShopTech>(page) || PopupManager.I.UpdateData<UIAllianceShop>();
         if (!isShown && isStillRelevant()) PopupManager.I.ShowLayer<UIAllianceShopTech>(page);
     }
 
@@ -67,7 +67,7 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
             vip.UpdateVipStoreData(row.Id, notice.usedItemMap.GetValueOrDefault(row.Id));
         vip.vipStoreRefreshTime = notice.refreshTime;
 
-        bool isShown = PopupManager.I.Refill<UIVipStore>();
+        bool isShown = PopupManager.I.UpdateData<UIVipStore>();
         if (!isShown && isStillRelevant()) PopupManager.I.ShowLayer<UIVipStore>();
     }
 

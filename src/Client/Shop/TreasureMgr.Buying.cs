@@ -10,7 +10,7 @@ public sealed partial class TreasureMgr
     const int WoodenChest = 201, GoblinChest = 310;
 
     /// <summary>Looks of the chest in the result window.</summary>
-    const int MinPlainLook = 1, MaxPlainLook = 3, GoblinLook = 11;
+    const int MinPlainStyle = 1, MaxPlainStyle = 3, GoblinStyle = 11;
 
     /// <summary>What "again" will repeat after the purchase in flight. Only the wooden chest offers to use as many keys again.</summary>
     public DrawCardBtnData? drawCardBtnData;
@@ -19,7 +19,7 @@ public sealed partial class TreasureMgr
     public bool passDrawCard;
 
     /// <summary>The look of the chest in the result window.</summary>
-    public int typeIndex = MinPlainLook;
+    public int typeIndex = MinPlainStyle;
 
     /// <summary>Callbacks of the window that started the purchase. They are only used for one result.</summary>
     public Action? useOpenCallBack, useHideCallBack;
@@ -61,20 +61,20 @@ public sealed partial class TreasureMgr
         if (CH<CR8Shop>.I(cfgId) is not { } chest) return false;
 
         var key = KeyOf(chest);
-        typeIndex = LookOf(cfgId, key);
+        typeIndex = StyleOf(cfgId, key);
 
         bool canOpenMore = cfgId == WoodenChest && costType == PayWithKeys;
-        if (canOpenMore && key != null) drawCardBtnData = UseAgain(new ItemData(key.Id, count));
+        if (canOpenMore && key != null) drawCardBtnData = CreateReuseButton(new ItemData(key.Id, count));
 
         ShopBagMgr.I.EnableSyncRedInfo(false);
         MessageMgr.Send(new ShopBuyReq { id = id, cfgId = cfgId, count = count, costType = costType });
         return true;
     }
 
-    static int LookOf(int chest, CItem? key)
+    static int StyleOf(int chest, CItem? key)
     {
-        if (key == null) return MinPlainLook;
-        return chest == GoblinChest ? GoblinLook : Math.Min(MaxPlainLook, key.Quality);
+        if (key == null) return MinPlainStyle;
+        return chest == GoblinChest ? GoblinStyle : Math.Min(MaxPlainStyle, key.Quality);
     }
 
     void OnShopBuyAck(ShopBuyAck answer)
@@ -90,7 +90,7 @@ public sealed partial class TreasureMgr
         if (isDone) EventMgr.FireEvent(TEventType.ShopRed, ShopTabEnum.Treasure);
     }
 
-    DrawCardBtnData UseAgain(ItemData keys) => new()
+    DrawCardBtnData CreateReuseButton(ItemData keys) => new()
     {
         itemData = keys,
         count = (int)keys.Count,

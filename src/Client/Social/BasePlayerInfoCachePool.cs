@@ -90,7 +90,7 @@ public abstract class BasePlayerInfoCachePool
     }
 
     /// <summary>Called when something about the player has changed. Clears the cache, so that the next request asks the server.</summary>
-    public void Forget(long playerId) => m_UserInfoCaches.RemoveAll(item => item.PlayerId == playerId);
+    public void Invalidate(long playerId) => m_UserInfoCaches.RemoveAll(item => item.PlayerId == playerId);
 
     /// <summary>Removes the callback. The request is still sent to the server.</summary>
     /// <param name="verificationPlayerID">The player that the request should be about; <see cref="InvalidPlayerID"/> if the caller doesn't

@@ -20,7 +20,7 @@ public sealed class LUnifyPlayerInfoCache : SessionIns<LUnifyPlayerInfoCache>
     {
         pool.Init();
         foreach (var change in ownChanges)
-            EventMgr.RegisterEvent(change, () => pool.Forget(LPlayer.I.PlayerID), this);
+            EventMgr.RegisterEvent(change, () => pool.Invalidate(LPlayer.I.PlayerID), this);
     }
 
     /// <inheritdoc cref="BasePlayerInfoCachePool.RequestInfo"/>
@@ -50,7 +50,7 @@ public sealed class LUnifyPlayerInfoCache : SessionIns<LUnifyPlayerInfoCache>
     public void TryUpdateAliiain(long playerID, long unionID)
     {
         if (GetUnifyPlayerInfoFromCache(playerID, out _)?.unionID != unionID)
-            pool.Forget(playerID);
+            pool.Invalidate(playerID);
     }
 
     protected override void OnSessionEnd() => pool.DeInit();

@@ -9,7 +9,7 @@ public static class OwnName
         if (LPlayer.I.FreeChangeNameTimes == 0) return true;
 
         PopupManager.I.ShowPanel<UIPlayerReName>(
-            new UIPlayerReNameData { ReasonKey = "PLAYER_name_first", Named = then, CancelCallBack = orElse });
+            new UIPlayerReNameData { ReasonKey = "PLAYER_name_first", Renamed = then, CancelCallBack = orElse });
         return false;
     }
 }

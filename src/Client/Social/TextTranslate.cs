@@ -44,9 +44,9 @@ public sealed class TextTranslate : Component
     }
 
     /// <summary>Must be called when the object shows a different text.</summary>
-    public void Forget() => Translated = false;
+    public void ResetTranslation() => Translated = false;
 
-    protected override void OnDisable() => Forget();
+    protected override void OnDisable() => ResetTranslation();
 
     /// <summary>Returns the text with the tags of its emoji and links, so that the translation contains them as well.</summary>
     static string SourceTextOf(Text text) => text.Alive is SkelnRichText rich ? rich.Source : text.Value;

@@ -50,7 +50,7 @@ public sealed class AreaAnalyzer : DiagnosticAnalyzer
     sealed class Places
     {
         readonly ConcurrentDictionary<string, (Layer Layer, string Area)> fileLocations = new();
-        readonly ConcurrentDictionary<INamedTypeSymbol, bool> openings = new(SymbolEqualityComparer.Default);
+        readonly ConcurrentDictionary<INamedTypeSymbol, bool> openingDataCache = new(SymbolEqualityComparer.Default);
 
         public void Check(OperationAnalysisContext context)
         {
@@ -73,7 +73,7 @@ public sealed class AreaAnalyzer : DiagnosticAnalyzer
             {
                 if (layer == Layer.Below) return target.Layer >= Layer.Area || target.Area == Shared;
                 if (target.Layer != Layer.Window || IsOwnPart(type, member, target.Area, area)) return false;
-                return !openings.GetOrAdd(type, IsOpeningData);
+                return !openingDataCache.GetOrAdd(type, IsOpeningData);
             }
         }
 

@@ -42,8 +42,8 @@ public sealed class DestroyedObjectAnalyzer : DiagnosticAnalyzer
             IConditionalAccessOperation access => (access.Operation, "?."),
             ICoalesceOperation coalesce => (coalesce.Value, "??"),
             ICoalesceAssignmentOperation assignment => (assignment.Target, "??="),
-            IIsPatternOperation test when !TakesAll(test.Pattern) => (test.Value, "A pattern"),
-            IPropertySubpatternOperation part when !TakesAll(part.Pattern) => (part.Member, "A pattern"),
+            IIsPatternOperation test when !MatchesAnything(test.Pattern) => (test.Value, "A pattern"),
+            IPropertySubpatternOperation part when !MatchesAnything(part.Pattern) => (part.Member, "A pattern"),
             IIsTypeOperation test => (test.ValueOperand, "A type test"),
             ISwitchExpressionOperation choice => (choice.Value, "A switch"),
             ISwitchOperation choice => (choice.Value, "A switch"),
@@ -54,7 +54,7 @@ public sealed class DestroyedObjectAnalyzer : DiagnosticAnalyzer
             context.ReportDiagnostic(Diagnostic.Create(rule, tested.Syntax.GetLocation(), how, type.Name));
     }
 
-    static bool TakesAll(IPatternOperation pattern) =>
+    static bool MatchesAnything(IPatternOperation pattern) =>
         pattern is IDiscardPatternOperation or IDeclarationPatternOperation { MatchesNull: true };
 
     static bool IsA(ITypeSymbol? type, INamedTypeSymbol engineObject) => type is ITypeParameterSymbol parameter
@@ -68,9 +68,9 @@ public sealed class DestroyedObjectAnalyzer : DiagnosticAnalyzer
     {
         return value switch
         {
-            IPropertyReferenceOperation { Property: { Name: "Alive" or "Parent" or "Main" } property } => IsOurs(property),
+            IPropertyReferenceOperation { Property: { Name: "Alive" or "Parent" or "Main" } property } => IsPlatformMember(property),
             IInvocationOperation { TargetMethod: var method } =>
-                IsOurs(method) && (method.Name.StartsWith("Find", StringComparison.Ordinal) || method.Name == "Load"),
+                IsPlatformMember(method) && (method.Name.StartsWith("Find", StringComparison.Ordinal) || method.Name == "Load"),
             IInstanceReferenceOperation { ReferenceKind: InstanceReferenceKind.ContainingTypeInstance } => true,
             IConversionOperation conversion => IsKnownAlive(conversion.Operand, platform),
             IConditionalAccessOperation access => IsKnownAlive(access.WhenNotNull, platform),
@@ -78,6 +78,6 @@ public sealed class DestroyedObjectAnalyzer : DiagnosticAnalyzer
             _ => false,
         };
 
-        bool IsOurs(ISymbol member) => SymbolEqualityComparer.Default.Equals(member.ContainingAssembly, platform);
+        bool IsPlatformMember(ISymbol member) => SymbolEqualityComparer.Default.Equals(member.ContainingAssembly, platform);
     }
 }

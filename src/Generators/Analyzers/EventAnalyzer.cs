@@ -21,7 +21,7 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
         DiagnosticSeverity.Error,
         isEnabledByDefault: true);
 
-    static readonly DiagnosticDescriptor oneSided = new(
+    static readonly DiagnosticDescriptor unpaired = new(
         "GAME003",
         "An event is never fired, or has no listener",
         "{0} ({1}): {2}",
@@ -30,7 +30,7 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
         isEnabledByDefault: true,
         customTags: WellKnownDiagnosticTags.CompilationEnd);
 
-    public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics => ImmutableArray.Create(mismatch, oneSided);
+    public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics => ImmutableArray.Create(mismatch, unpaired);
 
     public override void Initialize(AnalysisContext context)
     {
@@ -43,7 +43,7 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
             var events = new Events(kinds, start.Compilation);
             start.RegisterOperationAction(events.CheckCall, OperationKind.Invocation);
             start.RegisterSymbolAction(events.CheckMethod, SymbolKind.Method);
-            start.RegisterOperationAction(events.NoteUse, OperationKind.FieldReference);
+            start.RegisterOperationAction(events.RecordUse, OperationKind.FieldReference);
             if (SymbolEqualityComparer.Default.Equals(kinds.ContainingAssembly, start.Compilation.Assembly))
                 start.RegisterCompilationEndAction(events.Report);
         });
@@ -61,7 +61,7 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
 
             if (Fires(kind.Parameter!))
                 CheckFiring(context, kind.Value, FiredBy(call.TargetMethod, kind.Parameter!));
-            else if (call.Arguments.Select(argument => Unconverted(argument.Value)).FirstOrDefault(IsCallback) is { } callback)
+            else if (call.Arguments.Select(argument => UnwrapConversions(argument.Value)).FirstOrDefault(IsCallback) is { } callback)
                 CheckCallback(context, kind.Value, callback);
         }
 
@@ -77,14 +77,14 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
                 var kind = kinds.GetMembers().OfType<IFieldSymbol>().First(member => Equals(member.ConstantValue, value));
                 heard[kind.Name] = true;
                 var wanted = method.Parameters.Select(parameter => parameter.Type).ToImmutableArray();
-                string? fault = method.ReturnsVoid ? FaultOfCallback(kind, wanted) : "A method that handles an event must return void";
+                string? fault = method.ReturnsVoid ? DescribeMismatch(kind, wanted) : "A method that handles an event must return void";
                 if (fault != null)
                     context.ReportDiagnostic(Diagnostic.Create(mismatch, method.Locations[0], fault));
             }
         }
 
         /// <summary>Records a kind as fired or handled where it is named. Comparisons and UnregisterEvent don't count.</summary>
-        public void NoteUse(OperationAnalysisContext context)
+        public void RecordUse(OperationAnalysisContext context)
         {
             var reference = (IFieldReferenceOperation)context.Operation;
             if (!IsKind(reference.Field.ContainingType)) return;
@@ -106,7 +106,7 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
             void Note(string title, IEnumerable<string> names)
             {
                 string[] sorted = names.Where(name => name != "None").OrderBy(name => name, StringComparer.Ordinal).ToArray();
-                context.ReportDiagnostic(Diagnostic.Create(oneSided, kinds.Locations[0], title, sorted.Length, string.Join(", ", sorted)));
+                context.ReportDiagnostic(Diagnostic.Create(unpaired, kinds.Locations[0], title, sorted.Length, string.Join(", ", sorted)));
             }
         }
 
@@ -119,7 +119,7 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
                 ReportMismatch(context, kind, "Can't determine which event this fires: name it here, or mark its parameter with [Fires]");
             foreach (var member in named)
             {
-                var carried = ContentsOf(member);
+                var carried = ArgumentTypesOf(member);
                 if (carried.Length != given.Length || !given.Zip(carried, IsAssignable).All(fits => fits))
                     ReportMismatch(context, kind, $"{member.Name} has the arguments {Text(carried)}, but is fired with {Text(given)}");
             }
@@ -137,13 +137,13 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
                 ReportMismatch(context, callback, "The callback of an event must be a method or lambda that returns void");
             else if (named.Length == 0 && action.TypeArguments.Length > 0)
                 ReportMismatch(context, kind, "Can't determine which event this handles: name it here, or take no arguments");
-            else if (named.Select(member => FaultOfCallback(member, action.TypeArguments)).OfType<string>().FirstOrDefault() is { } fault)
+            else if (named.Select(member => DescribeMismatch(member, action.TypeArguments)).OfType<string>().FirstOrDefault() is { } fault)
                 ReportMismatch(context, kind, fault);
         }
 
-        string? FaultOfCallback(IFieldSymbol kind, ImmutableArray<ITypeSymbol> wanted)
+        string? DescribeMismatch(IFieldSymbol kind, ImmutableArray<ITypeSymbol> wanted)
         {
-            var carried = ContentsOf(kind);
+            var carried = ArgumentTypesOf(kind);
             bool fits = wanted.Length <= carried.Length && carried.Zip(wanted, IsAssignable).All(each => each);
             return fits ? null : $"{kind.Name} has the arguments {Text(carried)}, but its handler takes {Text(wanted)}";
         }
@@ -166,16 +166,16 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
 
         bool IsKind(ITypeSymbol? type) => SymbolEqualityComparer.Default.Equals(type, kinds);
 
-        static bool Fires(IParameterSymbol parameter) => MarkOf(parameter) != null;
+        static bool Fires(IParameterSymbol parameter) => FiresAttributeOf(parameter) != null;
 
-        static INamedTypeSymbol? MarkOf(IParameterSymbol parameter) =>
+        static INamedTypeSymbol? FiresAttributeOf(IParameterSymbol parameter) =>
             parameter.GetAttributes().Select(mark => mark.AttributeClass).FirstOrDefault(mark => mark?.Name == "FiresAttribute");
 
         /// <summary>
         /// The argument types fired with the kind: those named by its [Fires] attribute, or else the type arguments of the method.
         /// </summary>
         static ImmutableArray<ITypeSymbol> FiredBy(IMethodSymbol method, IParameterSymbol kind) =>
-            MarkOf(kind) is { TypeArguments: { IsEmpty: false } named } ? named : method.TypeArguments;
+            FiresAttributeOf(kind) is { TypeArguments: { IsEmpty: false } named } ? named : method.TypeArguments;
 
         /// <summary>Whether a helper marked [Fires] only passes on what it was given. Its callers are checked instead.</summary>
         static bool IsForwarded(IOperation kind, ImmutableArray<ITypeSymbol> contents) =>
@@ -188,14 +188,14 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
 
         static bool IsUnsubscribe(IOperation? user) => user?.Parent is IInvocationOperation { TargetMethod.Name: "UnregisterEvent" };
 
-        static ImmutableArray<ITypeSymbol> ContentsOf(IFieldSymbol kind) =>
+        static ImmutableArray<ITypeSymbol> ArgumentTypesOf(IFieldSymbol kind) =>
             kind.GetAttributes().FirstOrDefault(mark => mark.AttributeClass?.Name == "CarriesAttribute")?.AttributeClass!.TypeArguments
             ?? ImmutableArray<ITypeSymbol>.Empty;
 
         static bool IsCallback(IOperation value) => value.Type is { TypeKind: TypeKind.Delegate } or { Name: "Delegate" };
 
-        static IOperation Unconverted(IOperation value) =>
-            value is IConversionOperation conversion ? Unconverted(conversion.Operand) : value;
+        static IOperation UnwrapConversions(IOperation value) =>
+            value is IConversionOperation conversion ? UnwrapConversions(conversion.Operand) : value;
 
         static string Text(ImmutableArray<ITypeSymbol> types) =>
             types.IsEmpty

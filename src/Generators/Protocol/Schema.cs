@@ -41,12 +41,12 @@ sealed class Member
 /// <summary>Parses the subset of proto3 that our schemas use, one statement per line.</summary>
 static class Schema
 {
-    static readonly Regex headingForm = new("""^(syntax = "proto3"|package cspb|import "[\w/.]+");$""");
-    static readonly Regex openingForm = new(@"^(?<kind>message|enum|oneof) (?<name>\w+) \{(?<empty>\})?$");
-    static readonly Regex statementForm = new(
+    static readonly Regex headingPattern = new("""^(syntax = "proto3"|package cspb|import "[\w/.]+");$""");
+    static readonly Regex openingPattern = new(@"^(?<kind>message|enum|oneof) (?<name>\w+) \{(?<empty>\})?$");
+    static readonly Regex statementPattern = new(
         @"^(?:map<(?<key>\w+), (?<type>\w+)> |(?<repeated>repeated )?(?<type>\w+) )?(?<name>\w+) = (?<number>-?\d+);$");
 
-    const string TableMark = "@table ";
+    const string TableTag = "@table ";
 
     /// <summary>Calls <paramref name="reject"/> with the index of each line that it can't read.</summary>
     public static List<Definition> Parse(string text, Action<int> reject)
@@ -64,15 +64,15 @@ static class Schema
             if (halves.Length == 2) comment = $"{comment} {halves[1].Trim()}".Trim();
             if (code == "" && halves.Length == 2) continue;
 
-            if (open != null && statementForm.Match(code) is { Success: true } statement)
+            if (open != null && statementPattern.Match(code) is { Success: true } statement)
                 open.Members.Add(ToMember(statement.Groups, comment, inOneOf));
-            else if (openingForm.Match(code) is { Success: true } opening)
+            else if (openingPattern.Match(code) is { Success: true } opening)
                 Open(opening.Groups);
             else if (code == "}" && inOneOf)
                 inOneOf = false;
             else if (code == "}")
                 open = null;
-            else if (code != "" && !headingForm.IsMatch(code))
+            else if (code != "" && !headingPattern.IsMatch(code))
                 reject(index);
             comment = "";
         }
@@ -84,8 +84,8 @@ static class Schema
             inOneOf = parts["kind"].Value == "oneof";
             if (inOneOf) return;
 
-            int mark = comment.IndexOf(TableMark, StringComparison.Ordinal);
-            string? table = mark < 0 ? null : comment.Substring(mark + TableMark.Length);
+            int mark = comment.IndexOf(TableTag, StringComparison.Ordinal);
+            string? table = mark < 0 ? null : comment.Substring(mark + TableTag.Length);
             var definition = new Definition(parts["name"].Value, parts["kind"].Value == "enum", table);
             definitions.Add(definition);
             open = parts["empty"].Success ? null : definition;

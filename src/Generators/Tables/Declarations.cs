@@ -36,8 +36,8 @@ sealed class Declaration(string className, string file, string name, string summ
 /// <summary>Parses the .tables files; docs/tables.md describes their format.</summary>
 static class Declarations
 {
-    static readonly Regex headForm = new(@"^(?:record (?<class>\S+)|table (?<class>\S+) (?<file>\S+)(?: as (?<name>\S+))?)$");
-    static readonly Regex fieldForm =
+    static readonly Regex headerPattern = new(@"^(?:record (?<class>\S+)|table (?<class>\S+) (?<file>\S+)(?: as (?<name>\S+))?)$");
+    static readonly Regex fieldPattern =
         new(@"^ +(?<key>\w+) +(?<property>\w+) +(?<format>\w+(?:\[\])?)(?: -> (?<target>\S+))?(?: +# (?<meaning>.*))?$");
 
     /// <exception cref="FormatException">A line is neither a head, a field nor a comment. The message quotes it.</exception>
@@ -49,9 +49,9 @@ static class Declarations
         {
             if (line == "" || line[0] == '#')
                 comment = line.TrimStart('#', ' ');
-            else if (fieldForm.Match(line) is { Success: true } field && declarations.Count > 0)
+            else if (fieldPattern.Match(line) is { Success: true } field && declarations.Count > 0)
                 declarations[declarations.Count - 1].Fields.Add(ToField(field.Groups));
-            else if (headForm.Match(line) is { Success: true } head)
+            else if (headerPattern.Match(line) is { Success: true } head)
                 declarations.Add(ToDeclaration(head.Groups, comment));
             else
                 throw new FormatException($"Unreadable line: {line}");

@@ -49,7 +49,7 @@ public sealed class TableGenerator : IIncrementalGenerator
     static string Row(Declaration table)
     {
         string name = table.ClassName;
-        var texts = textColumns.Where(text => table.Fields.Exists(field => field.Property == text.Column && HoldsKey(field))).ToArray();
+        var texts = textColumns.Where(text => table.Fields.Exists(field => field.Property == text.Column && HoldsTextKey(field))).ToArray();
         string columns = string.Join(", ", table.Fields.Select(field => $"Column.{ColumnFactory(field)}(\"{field.Key}\")"));
         var code = new StringBuilder($$"""
             namespace Cfg.C { public sealed partial class {{name}} : CH<global::Cfg.G.{{name}}>; }
@@ -116,7 +116,7 @@ public sealed class TableGenerator : IIncrementalGenerator
     /// <summary>
     /// Whether the field holds a text key. Records are named after their keys, and a text has the key "txt", as in CTxt_s.
     /// </summary>
-    static bool HoldsKey(FieldDeclaration field) => field.Format.Contains("Txt");
+    static bool HoldsTextKey(FieldDeclaration field) => field.Format.Contains("Txt");
 
     static bool IsRecord(FieldDeclaration field) => char.IsUpper(field.Format[0]);
 

@@ -37,7 +37,7 @@ sealed class Account
     public bool WasCreatedWith(string passport) => UserType != AuthFeature.Anonymous && UserName == passport;
 
     /// <summary>Creates a new list, so that it is safe to call while looping over the old one.</summary>
-    public void Forget(long playerId) => Characters = [.. Characters.Where(entry => entry.PlayerId != playerId)];
+    public void RemoveCharacter(long playerId) => Characters = [.. Characters.Where(entry => entry.PlayerId != playerId)];
 
     public Account Copy() =>
         new() { Id = Id, UserType = UserType, UserName = UserName, Links = Links, Token = Token, TokenExpiry = TokenExpiry };
@@ -49,7 +49,7 @@ sealed class Account
         TokenExpiry = now + TokenLifetime;
     }
 
-    public bool Accepts(string token, DateTimeOffset now) =>
+    public bool AcceptsToken(string token, DateTimeOffset now) =>
         now < TokenExpiry && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(token), Encoding.UTF8.GetBytes(Token));
 }
 

@@ -76,7 +76,7 @@ sealed class Player(World world, long id, Sections sections)
         while (HasDueWork) RaiseNextEvent();
     }
 
-    public void RaiseNextEvent() => world.At(NextDue, () => Raise(Section<Agenda>().Dequeue()));
+    public void RaiseNextEvent() => world.RunAt(NextDue, () => Raise(Section<Agenda>().Dequeue()));
 
     /// <summary>Postpones due events for a while after they couldn't be saved.</summary>
     public void Rest() => restsUntil = Now + restTime;

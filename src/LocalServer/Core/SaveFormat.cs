@@ -19,14 +19,14 @@ static class SaveFormat
         Converters =
         {
             new EnumNumberConverter(),
-            new KnownLines<Mail>(letter => letter.ToBytes()),
-            new KnownLines<FightRecord>(),
+            new CachedLineConverter<Mail>(letter => letter.ToBytes()),
+            new CachedLineConverter<FightRecord>(),
         },
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ChooseMembers } },
     };
 
     /// <summary>
-    /// The same format without line breaks. <see cref="KnownLines{T}"/> uses it to write its objects, so it can't contain that converter.
+    /// The same format without line breaks. <see cref="CachedLineConverter{T}"/> uses it to write its objects, so it can't contain that converter.
     /// </summary>
     public static readonly JsonSerializerOptions SingleLineJson = new()
     {
@@ -37,7 +37,7 @@ static class SaveFormat
     /// <summary>
     /// Saved members that an object's class doesn't know. They are written back, for a version of the game that does. Structs lose theirs.
     /// </summary>
-    static readonly ConditionalWeakTable<object, Dictionary<string, JsonElement>> leftovers = [];
+    static readonly ConditionalWeakTable<object, Dictionary<string, JsonElement>> unknownMembers = [];
 
     [ThreadStatic] static SortedSet<string>? unknownNames;
 
@@ -65,7 +65,7 @@ static class SaveFormat
             KeepFilledProperties(type);
         else
             KeepFields(type);
-        if (!type.Type.IsValueType) KeepLeftovers(type);
+        if (!type.Type.IsValueType) KeepUnknownMembers(type);
     }
 
     /// <summary>
@@ -129,7 +129,7 @@ static class SaveFormat
     static Func<object> FactoryOf(Type type)
     {
         NullabilityInfoContext nullability = new();
-        List<(FieldInfo Field, Func<object> Make)> neverNull = [];
+        List<(FieldInfo Field, Func<object> Create)> neverNull = [];
         for (var level = type; level != null; level = level.BaseType)
         {
             foreach (var field in level.GetFields(Declared).Where(field => nullability.Create(field).ReadState == NullabilityState.NotNull))
@@ -149,17 +149,17 @@ static class SaveFormat
         };
     }
 
-    static void KeepLeftovers(JsonTypeInfo type)
+    static void KeepUnknownMembers(JsonTypeInfo type)
     {
         var property = type.CreateJsonPropertyInfo(typeof(Dictionary<string, JsonElement>), "<leftovers>");
         property.IsExtensionData = true;
-        property.Get = owner => leftovers.TryGetValue(owner, out var kept) ? kept : null;
-        property.Set = (owner, kept) => leftovers.AddOrUpdate(owner, (Dictionary<string, JsonElement>)kept!);
+        property.Get = owner => unknownMembers.TryGetValue(owner, out var kept) ? kept : null;
+        property.Set = (owner, kept) => unknownMembers.AddOrUpdate(owner, (Dictionary<string, JsonElement>)kept!);
         type.Properties.Add(property);
 
         type.OnDeserialized += owner =>
         {
-            if (!leftovers.TryGetValue(owner, out var kept)) return;
+            if (!unknownMembers.TryGetValue(owner, out var kept)) return;
             foreach (string name in kept.Keys) ReportUnknown($"{type.Type.Name}.{name}");
         };
     }

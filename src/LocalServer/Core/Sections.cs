@@ -32,14 +32,14 @@ sealed class Sections
     /// <summary>The whole file as this program last read or wrote it, and the version before that.</summary>
     byte[] content = [], former = [];
 
-    /// <summary>Content of the file once <see cref="Accept"/> is called, by section and as a whole; null if no save is prepared.</summary>
+    /// <summary>Content of the file once <see cref="Commit"/> is called, by section and as a whole; null if no save is prepared.</summary>
     (Dictionary<string, byte[]> Texts, byte[] Content)? prepared;
 
     /// <summary>Makes the next save write the file even if no section was touched.</summary>
     bool isOutdated;
 
     /// <param name="apart">The separate file for sections with the <see cref="SavedApartAttribute"/>.</param>
-    /// <exception cref="LaterFileException">The file was saved by a later version of the game.</exception>
+    /// <exception cref="NewerFileException">The file was saved by a later version of the game.</exception>
     public Sections(string path, Sections? apart = null)
     {
         this.path = path;
@@ -151,7 +151,7 @@ sealed class Sections
     }
 
     /// <summary>Marks the prepared content as saved. Call it after the file has been swapped in.</summary>
-    public void Accept()
+    public void Commit()
     {
         former = content;
         (saved, content) = prepared!.Value;
@@ -189,7 +189,7 @@ sealed class Sections
     /// Throws if the file exists but can't be opened by this program. Damaged files pass, because the copy before the last write can
     /// replace them.
     /// </summary>
-    /// <exception cref="LaterFileException">The file was saved by a later version of the game.</exception>
+    /// <exception cref="NewerFileException">The file was saved by a later version of the game.</exception>
     /// <exception cref="IOException">The file can't be read at the moment.</exception>
     public static void CheckReadable(string path)
     {
@@ -288,7 +288,7 @@ sealed class Sections
             bool isLater = reader.Read() && reader.Read() && reader.ValueTextEquals(nameof(SavedSections.Version))
                 && reader.Read() && reader.TryGetInt32(out int version) && version > Version;
             if (isLater)
-                throw new LaterFileException($"{path} was saved by a later version of the game, and can only be opened with that.");
+                throw new NewerFileException($"{path} was saved by a later version of the game, and can only be opened with that.");
         }
         catch (Exception damage) when (damage is JsonException or InvalidOperationException)
         {

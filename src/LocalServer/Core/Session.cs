@@ -25,12 +25,12 @@ sealed class Session(World world, Action<ReadOnlySpan<byte>> sendBody, Action cl
             other.Close();
         }
 
-        Leave();
+        LogOut();
         Player = player;
         player.Session = this;
     }
 
-    public void Leave()
+    public void LogOut()
     {
         if (Player is not { } left) return;
 
@@ -41,7 +41,7 @@ sealed class Session(World world, Action<ReadOnlySpan<byte>> sendBody, Action cl
 
     public void Close()
     {
-        Leave();
+        LogOut();
         IsClosed = true;
         world.CloseAfterStep(closeConnection);
     }
@@ -52,7 +52,7 @@ sealed class Session(World world, Action<ReadOnlySpan<byte>> sendBody, Action cl
     public void Refuse(IEnumerable<Type> answers)
     {
         Type[] refused = [.. answers];
-        if (refused.Contains(typeof(LoginAck))) Leave();
+        if (refused.Contains(typeof(LoginAck))) LogOut();
 
         Player?.Raise(new RequestRolledBack());
         foreach (var answer in refused)

@@ -24,7 +24,7 @@ sealed class Turn(Action work)
         work();
     }
 
-    public void Say(Action send, Session? to = null, Type? kind = null) => outbox.Add((send, to, kind));
+    public void AddOutgoing(Action send, Session? to = null, Type? kind = null) => outbox.Add((send, to, kind));
 
     public IEnumerable<Action> Outgoing => outbox.Select(message => message.Send);
 }

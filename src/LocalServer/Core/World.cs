@@ -31,7 +31,7 @@ sealed class World
 
         // Read the places on the map from the same file as the clients of this server.
         if (Tables.Find<CMapSize>(HomeServerId) is { RandomUnit: > 0 } map)
-            Tables.Repoint(typeof(CRandomMapUnit), TableSet.PlacesFile(map.RandomUnit));
+            Tables.OverridePath(typeof(CRandomMapUnit), TableSet.PositionsFile(map.RandomUnit));
 
         Random = options.Seed is { } seed ? new Random(seed) : new Random();
         Recorder = new Recorder(options.Record);
@@ -122,7 +122,7 @@ sealed class World
     }
 
     /// <summary>Runs work that belongs to an earlier time, given in milliseconds.</summary>
-    public void At(long time, Action work)
+    public void RunAt(long time, Action work)
     {
         var outer = moment;
         moment = time;
@@ -139,7 +139,7 @@ sealed class World
     /// <summary>
     /// Runs read-only work. The sections that it requests aren't checked for changes, so use it for anything that happens every second.
     /// </summary>
-    public void Look(Action work)
+    public void RunReadOnly(Action work)
     {
         var marks = files.All.Select(file => (file, file.Mark)).ToArray();
         work();
@@ -203,7 +203,7 @@ sealed class World
         {
             if (!one.MayHaveChanged)
             {
-                Say(one);
+                SendOutgoing(one);
                 continue;
             }
 
@@ -227,7 +227,7 @@ sealed class World
     public void SendAfterSave(Action send, Session? to = null, Type? kind = null)
     {
         if (turn != null)
-            turn.Say(send, to, kind);
+            turn.AddOutgoing(send, to, kind);
         else
             send();
     }
@@ -253,7 +253,7 @@ sealed class World
         }
 
         Recorder.Add(request);
-        if (!Script.TryFault(session, request)) Features.Handle(session, request);
+        if (!Script.TryInject(session, request)) Features.Handle(session, request);
     }
 
     public void Handle(WebCall call, Action<WebAnswer> reply)
@@ -286,11 +286,11 @@ sealed class World
         turn = null;
         if (!files.TrySave()) return false;
 
-        foreach (var done in turns) Say(done);
+        foreach (var done in turns) SendOutgoing(done);
         return true;
     }
 
-    void Say(Turn done)
+    void SendOutgoing(Turn done)
     {
         foreach (var send in done.Outgoing) Guard(send);
     }

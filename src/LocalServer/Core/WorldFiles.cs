@@ -58,7 +58,7 @@ sealed class WorldFiles
     string Note => Path.Combine(folder, "saving");
 
     /// <summary>Returns the character, online or not; null if the id was never assigned, or if its file is lost for good.</summary>
-    /// <exception cref="LaterFileException">The file was saved by a later version of the game.</exception>
+    /// <exception cref="NewerFileException">The file was saved by a later version of the game.</exception>
     public Player? FindPlayer(long id)
     {
         if (players.TryGetValue(id, out var player)) return player;
@@ -68,7 +68,7 @@ sealed class WorldFiles
         var sections = new Sections(FileOf(id), apart: new Sections(LettersOf(id)));
         if (!hasFile || !sections.IsNew) return players[id] = new Player(world, id, sections);
 
-        owner.Forget(id);
+        owner.RemoveCharacter(id);
         return null;
     }
 
@@ -95,8 +95,8 @@ sealed class WorldFiles
         {
             foreach (var entry in account.Characters.Where(entry => !saved.Contains(entry.PlayerId)))
             {
-                SavedFile.Report(new(FileOf(entry.PlayerId), FileFate.Lost));
-                account.Forget(entry.PlayerId);
+                SavedFile.Report(new(FileOf(entry.PlayerId), FileOutcome.Lost));
+                account.RemoveCharacter(entry.PlayerId);
             }
         }
 
@@ -120,7 +120,7 @@ sealed class WorldFiles
         if (versions.Except(told).FirstOrDefault() is not { } version) return;
 
         told.Add(version);
-        SavedFile.Report(new(Path.Combine(Characters.FullName, version), FileFate.Second));
+        SavedFile.Report(new(Path.Combine(Characters.FullName, version), FileOutcome.Second));
     }
 
     /// <summary>
@@ -181,7 +181,7 @@ sealed class WorldFiles
         if (IsOverwritten()) return false;
 
         SavedFile.CommitTogether(Note, [.. changed.Select(file => file.Path)]);
-        foreach (var file in changed) file.Accept();
+        foreach (var file in changed) file.Commit();
         return true;
     }
 
@@ -203,7 +203,7 @@ sealed class WorldFiles
         RestoreGuests();
         foreach (var player in players.Values.Where(player => player.Sections.IsNew).ToArray())
         {
-            player.Session?.Leave();
+            player.Session?.LogOut();
             players.Remove(player.Id);
         }
     }

@@ -36,7 +36,7 @@ sealed class DoorKey(string privateKey)
     }
 
     /// <summary>Whether the server with this key answers at the port.</summary>
-    public async Task<bool> IsAt(int port)
+    public async Task<bool> IsServedAt(int port)
     {
         using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(1));
         using var client = new TcpClient();

@@ -56,7 +56,7 @@ sealed class Gateway : IDisposable
         }
     }
 
-    void Forget(Visitor visitor)
+    void Remove(Visitor visitor)
     {
         lock (visitors) visitors.Remove(visitor);
     }
@@ -97,7 +97,7 @@ sealed class Gateway : IDisposable
 
         public void HandleClose()
         {
-            gateway.Forget(this);
+            gateway.Remove(this);
             world.Post(session.Close);
         }
     }

@@ -39,7 +39,7 @@ sealed class WebDoor : IDisposable
         this.key = key;
         this.patience = patience ?? TimeSpan.FromMinutes(2);
         listener = NetHelper.Listen(wantedPort);
-        _ = Task.Run(Welcome);
+        _ = Task.Run(AcceptConnections);
     }
 
     public int Port => ((IPEndPoint)listener.LocalEndpoint).Port;
@@ -54,7 +54,7 @@ sealed class WebDoor : IDisposable
         foreach (var socket in open.Keys) socket.Dispose();
     }
 
-    async Task Welcome()
+    async Task AcceptConnections()
     {
         while (!closing.IsCancellationRequested)
         {
@@ -83,7 +83,7 @@ sealed class WebDoor : IDisposable
         var input = PipeReader.Create(connection);
         try
         {
-            while (await AnswerNext(input) is { } answer)
+            while (await HandleNextRequest(input) is { } answer)
             {
                 open[socket] = Environment.TickCount64;
                 await connection.WriteAsync(answer, closing.Token);
@@ -105,7 +105,7 @@ sealed class WebDoor : IDisposable
     }
 
     /// <summary>Reads the next request and returns the answer; null if the connection is to be closed.</summary>
-    async Task<byte[]?> AnswerNext(PipeReader input)
+    async Task<byte[]?> HandleNextRequest(PipeReader input)
     {
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(closing.Token);
         limit.CancelAfter(patience);

@@ -8,7 +8,7 @@ sealed class AssetFeature(TableSet tables)
     public AssetAck List(Player player, AssetReq request)
     {
         var currencies = tables.All<CVm>().Select(row => (AssetType.Vm, row.Id));
-        Tell(player, currencies.Union(player.Assets.Kept));
+        Notify(player, currencies.Union(player.Assets.Kept));
         return new AssetAck();
     }
 
@@ -31,11 +31,11 @@ sealed class AssetFeature(TableSet tables)
         if (cost.Any(amount => amount.Val < 0)) return ErrCodeAssetParamErr;
 
         var missing = Amount.Sum(cost).Where(amount => player.Assets[amount.Typ, amount.Id] < amount.Val);
-        return missing.Select(ShortageOf).FirstOrDefault();
+        return missing.Select(ShortageError).FirstOrDefault();
     }
 
     /// <summary>Returns success if a limit wouldn't cut off any of the gain.</summary>
-    public ErrCode CheckRoom(Player player, IEnumerable<Amount> gain) =>
+    public ErrCode CheckCapacity(Player player, IEnumerable<Amount> gain) =>
         Amount.Sum(gain).Exists(amount => amount.Val > LimitOf(amount) - player.Assets[amount.Typ, amount.Id])
             ? ErrCodeAssetMaxOwn
             : ErrCodeSuccess;
@@ -83,7 +83,7 @@ sealed class AssetFeature(TableSet tables)
         assets[cost.Typ, cost.Id] -= cost.Val;
         assets.StartGrowth(player);
         assets.PauseGrowthUntil(cost.Id, (player.Now + rest).ToUnixTimeMilliseconds());
-        Tell(player, [(cost.Typ, cost.Id)]);
+        Notify(player, [(cost.Typ, cost.Id)]);
         return ErrCodeSuccess;
     }
 
@@ -91,7 +91,7 @@ sealed class AssetFeature(TableSet tables)
     public void ResumeGrowth(Player player, int id)
     {
         player.Assets.ResumeGrowth(id, player.NowMilliseconds);
-        Tell(player, [(AssetType.Recover, id)]);
+        Notify(player, [(AssetType.Recover, id)]);
     }
 
     /// <summary>Sets an amount, regardless of what the player had.</summary>
@@ -99,7 +99,7 @@ sealed class AssetFeature(TableSet tables)
     {
         player.Assets[amount.Typ, amount.Id] = amount.Val;
         player.Assets.StartGrowth(player);
-        Tell(player, [(amount.Typ, amount.Id)]);
+        Notify(player, [(amount.Typ, amount.Id)]);
     }
 
     /// <inheritdoc cref="Exchange"/>
@@ -138,7 +138,7 @@ sealed class AssetFeature(TableSet tables)
         assets.StartGrowth(player);
 
         var changed = paid.Concat(gained).Select(amount => (amount.Typ, amount.Id)).Distinct().ToList();
-        if (changed is not []) Tell(player, changed);
+        if (changed is not []) Notify(player, changed);
     }
 
     /// <summary>Replaces reward bundles by their contents, and adds up equal entries.</summary>
@@ -173,7 +173,7 @@ sealed class AssetFeature(TableSet tables)
     /// <param name="content">Currencies that the goods contain.</param>
     public ErrCode TryBuy(Player player, List<Amount> price, List<Amount> goods, IEnumerable<Amount>? content = null)
     {
-        if (CheckRoom(player, goods).Fails(out var full)) return full;
+        if (CheckCapacity(player, goods).Fails(out var full)) return full;
         if (Check(player, price).Fails(out var shortage)) return shortage;
 
         var currencies = Amount.Sum(goods.Concat(content ?? []).Where(good => good.Typ == AssetType.Vm));
@@ -212,7 +212,7 @@ sealed class AssetFeature(TableSet tables)
         return limit > 0 ? limit.Value : long.MaxValue;
     }
 
-    static ErrCode ShortageOf(Amount amount) => amount switch
+    static ErrCode ShortageError(Amount amount) => amount switch
     {
         (AssetType.Vm, CfgConst.GoldId, _) => ErrCodeAssetCountCoin,
         (AssetType.Vm, CfgConst.DiamondId, _) => ErrCodeAssetCountGold,
@@ -222,7 +222,7 @@ sealed class AssetFeature(TableSet tables)
         _ => ErrCodeAssetCount,
     };
 
-    static void Tell(Player player, IEnumerable<(string Typ, int Id)> changed) => player.Send(new AssetNtf
+    static void Notify(Player player, IEnumerable<(string Typ, int Id)> changed) => player.Send(new AssetNtf
     {
         assets = [.. changed.Select(asset => new Asset
         {

@@ -34,7 +34,7 @@ sealed class Assets : IPlayerInitialized
     }
 
     /// <summary>Returns this object after adding what has regenerated since.</summary>
-    public Assets At(Player player)
+    public Assets Regenerate(Player player)
     {
         foreach (var row in Growing(player))
         {
@@ -115,6 +115,6 @@ static class AssetSection
     {
         public PurchasesOfDay BoughtToday => player.Today<PurchasesOfDay>();
 
-        public Assets Assets => player.Section<Assets>().At(player);
+        public Assets Assets => player.Section<Assets>().Regenerate(player);
     }
 }

@@ -25,7 +25,7 @@ sealed class BattleFeature
 
         player.Battles.Kills += others.Sum(troop => (long)troop.Lost) / own.Count;
 
-        bool defendersWin = !fight.AttackerWins && !fight.IsDrawn;
+        bool defendersWin = !fight.AttackerWins && !fight.IsDraw;
         bool hasWon = attacks ? fight.AttackerWins : defendersWin;
         if (hasWon) player.Battles.Won++;
         if (fight.AttackerWins && IsForCityOf(player, fight)) player.Battles.BuildingsLost++;

@@ -48,10 +48,10 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
             session.Send(new LoginAck { errCode = ErrCodeWrongParam });
     }
 
-    public void LogOut(Session session, LogoutReq request) => session.Leave();
+    public void LogOut(Session session, LogoutReq request) => session.LogOut();
 
     Account? FindAuthorized(long accountId, string token) =>
-        world.Accounts.Find(accountId) is { } account && account.Accepts(token, world.Now) ? account : null;
+        world.Accounts.Find(accountId) is { } account && account.AcceptsToken(token, world.Now) ? account : null;
 
     static CharacterEntry? EntryOf(Account? account, long playerId) => account?.Characters.Find(entry => entry.PlayerId == playerId);
 

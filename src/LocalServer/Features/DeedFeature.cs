@@ -6,28 +6,28 @@ namespace LocalServer;
 /// </summary>
 sealed class DeedFeature(TableSet tables, AllianceTechFeature allianceTechs)
 {
-    public void OnStageWon(Player player, StageWon _) => Tell(player, Deed.StagesWon);
-    public void OnHeroLevelled(Player player, HeroLevelled _) => Tell(player, Deed.HeroLevels);
-    public void OnHeroesDrawn(Player player, HeroesDrawn drawn) => Tell(player, Deed.HeroDraws, drawn.Count);
-    public void OnDragonGrown(Player player, DragonGrown grown) => Tell(player, Deed.DragonSteps, grown.Levels);
-    public void OnResearchDone(Player player, ResearchDone _) => Tell(player, Deed.Research);
-    public void OnSpedUp(Player player, WaitShortened _) => Tell(player, Deed.SpeedUps);
-    public void OnDrawn(Player player, SoldiersDrawn drawn) => Tell(player, Deed.Draws, drawn.Count);
-    public void OnMerged(Player player, SoldiersMerged merged) => Tell(player, Deed.Merges, merged.Levels.Count);
-    public void OnMonsterBeaten(Player player, MonsterBeaten _) => Tell(player, Deed.Monsters);
+    public void OnStageWon(Player player, StageWon _) => RaiseDeed(player, Deed.StagesWon);
+    public void OnHeroLevelled(Player player, HeroLevelled _) => RaiseDeed(player, Deed.HeroLevels);
+    public void OnHeroesDrawn(Player player, HeroesDrawn drawn) => RaiseDeed(player, Deed.HeroDraws, drawn.Count);
+    public void OnDragonGrown(Player player, DragonGrown grown) => RaiseDeed(player, Deed.DragonSteps, grown.Levels);
+    public void OnResearchDone(Player player, ResearchDone _) => RaiseDeed(player, Deed.Research);
+    public void OnSpedUp(Player player, WaitShortened _) => RaiseDeed(player, Deed.SpeedUps);
+    public void OnDrawn(Player player, SoldiersDrawn drawn) => RaiseDeed(player, Deed.Draws, drawn.Count);
+    public void OnMerged(Player player, SoldiersMerged merged) => RaiseDeed(player, Deed.Merges, merged.Levels.Count);
+    public void OnMonsterBeaten(Player player, MonsterBeaten _) => RaiseDeed(player, Deed.Monsters);
     public void OnMarch(Player player, MarchStarted started) =>
-        Tell(player, Deed.Marches, times: started.March.Stage == MarchStage.Homeward ? 0 : 1);
+        RaiseDeed(player, Deed.Marches, times: started.March.Stage == MarchStage.Homeward ? 0 : 1);
     public void OnGathered(Player player, Gathered gathered) =>
-        Tell(player, Deed.GatheringMinutes, player.Section<GatheringTime>().Add(gathered));
-    public void OnTrained(Player player, TrainingOrdered _) => Tell(player, Deed.Trainings);
-    public void OnHelped(Player player, MemberHelped _) => Tell(player, Deed.Helps);
-    public void OnHelpRequested(Player player, HelpRequested _) => Tell(player, Deed.HelpAsked);
-    public void OnGiftsClaimed(Player player, GiftsClaimed claimed) => Tell(player, Deed.Gifts, claimed.Count);
-    public void OnRally(Player player, RallyFought fought) => Tell(player, Deed.Rallies, fought.Times);
-    public void OnDonated(Player player, DonationMade _) => Tell(player, Deed.Donations);
-    public void OnIdleReward(Player player, IdleRewardCollected _) => Tell(player, Deed.IdleRewards);
-    public void OnDepotsEmptied(Player player, DepotsEmptied _) => Tell(player, Deed.DepotsEmptied);
-    public void OnPowerGrown(Player player, PowerGrown grown) => Tell(player, Deed.PowerGained, grown.By);
+        RaiseDeed(player, Deed.GatheringMinutes, player.Section<GatheringTime>().Add(gathered));
+    public void OnTrained(Player player, TrainingOrdered _) => RaiseDeed(player, Deed.Trainings);
+    public void OnHelped(Player player, MemberHelped _) => RaiseDeed(player, Deed.Helps);
+    public void OnHelpRequested(Player player, HelpRequested _) => RaiseDeed(player, Deed.HelpAsked);
+    public void OnGiftsClaimed(Player player, GiftsClaimed claimed) => RaiseDeed(player, Deed.Gifts, claimed.Count);
+    public void OnRally(Player player, RallyFought fought) => RaiseDeed(player, Deed.Rallies, fought.Times);
+    public void OnDonated(Player player, DonationMade _) => RaiseDeed(player, Deed.Donations);
+    public void OnIdleReward(Player player, IdleRewardCollected _) => RaiseDeed(player, Deed.IdleRewards);
+    public void OnDepotsEmptied(Player player, DepotsEmptied _) => RaiseDeed(player, Deed.DepotsEmptied);
+    public void OnPowerGrown(Player player, PowerGrown grown) => RaiseDeed(player, Deed.PowerGained, grown.By);
 
     /// <summary>Whether the player has nothing of this kind left to do, so that a task that asks for it could never be finished.</summary>
     public bool IsOver(Player player, Deed deed) => deed switch
@@ -38,7 +38,7 @@ sealed class DeedFeature(TableSet tables, AllianceTechFeature allianceTechs)
         _ => false,
     };
 
-    static void Tell(Player player, Deed deed, long times = 1)
+    static void RaiseDeed(Player player, Deed deed, long times = 1)
     {
         if (times > 0) player.Raise(new DeedDone(deed, times));
     }

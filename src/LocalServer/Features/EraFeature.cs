@@ -14,7 +14,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
 
     public QuestInfoAck Describe(Player player, QuestInfoReq request)
     {
-        Review(player);
+        UpdateTasks(player);
         var chapter = new ChapterQuestInfo { curChapterID = ChapterOf(player), isUnlock = true, chapterQuests = ChapterTasks(player) };
         var answer = new QuestInfoAck { cqInfo = chapter, eraInfo = Record(player), tq = refinements.Describe(player) };
         player.Raise(new DescribingTasks(answer));
@@ -29,7 +29,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
     {
         if (Find(player, request.questId) is not { } task) return ErrCodeHasNoSuchQuest;
 
-        Tell(player, task);
+        Notify(player, task);
         return new();
     }
 
@@ -40,7 +40,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         if (task.state == QuestStateFinish) return ErrCodeQuestIsRewarded;
 
         Pay(player, task);
-        Tell(player, task);
+        Notify(player, task);
         return new();
     }
 
@@ -100,7 +100,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
     {
         var open = Tasks(player).FindAll(task => task.state == QuestStateGoOn);
         foreach (var task in open) MakeClaimable(player, task, tables.Get<CChapterQuest>(task.cfgID));
-        Tell(player, open);
+        Notify(player, open);
     }
 
     /// <summary>A new player, or one who starts at a later stage, has reached eras without any event being raised.</summary>
@@ -140,7 +140,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
     /// <summary>
     /// The notice uses the states of the era, so the chapter's own list is sent as well once a task is no longer in progress.
     /// </summary>
-    void Tell(Player player, params List<R8Quest> tasks)
+    void Notify(Player player, params List<R8Quest> tasks)
     {
         foreach (var task in tasks) player.Send(task.ToChange());
         if (tasks.Exists(task => task.state != QuestStateGoOn)) SendChapter(player);
@@ -153,7 +153,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         player.Progress.Era = next.Id;
         RecordReachedEra(player);
         Grant(player, RewardConst.Chapter);
-        Review(player);
+        UpdateTasks(player);
         player.Board().SendCells();
         player.Raise(new EraReached(next.Id));
     }
@@ -199,10 +199,10 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         refinements.Announce(player);
     }
 
-    void Announce(Player player) => Tell(player, Review(player));
+    void Announce(Player player) => Notify(player, UpdateTasks(player));
 
     /// <summary>Updates the tasks in progress, and returns those that have changed.</summary>
-    List<R8Quest> Review(Player player) => Tasks(player).FindAll(task => Advance(player, task));
+    List<R8Quest> UpdateTasks(Player player) => Tasks(player).FindAll(task => Advance(player, task));
 
     bool Advance(Player player, R8Quest task)
     {

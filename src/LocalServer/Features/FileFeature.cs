@@ -38,7 +38,7 @@ sealed class FileFeature(World world, SignInFeature signIn)
     string Folder => Path.Combine(world.Options.DataFolder, "files");
 
     [Route(Root + "/upload/new", LargestBody = MaxRequestSize), Route(Root + "/upload/permanent", LargestBody = MaxRequestSize)]
-    public object UploadForm(WebCall call) => Take(call, call.File("file"));
+    public object UploadForm(WebCall call) => Store(call, call.File("file"));
 
     /// <summary>The older upload format: a JSON object with the file in Base64.</summary>
     [Route(Root + "/upload", LargestBody = 2 * MaxRequestSize)]
@@ -46,11 +46,11 @@ sealed class FileFeature(World world, SignInFeature signIn)
     {
         try
         {
-            return Take(call, Convert.FromBase64String((string?)JsonNode.Parse(call.Text)?["content"] ?? ""));
+            return Store(call, Convert.FromBase64String((string?)JsonNode.Parse(call.Text)?["content"] ?? ""));
         }
         catch (Exception fault) when (fault is FormatException or System.Text.Json.JsonException or InvalidOperationException)
         {
-            return Take(call, []);
+            return Store(call, []);
         }
     }
 
@@ -92,7 +92,7 @@ sealed class FileFeature(World world, SignInFeature signIn)
     }
 
     /// <summary>Whether the address is that of an existing file that a player has shared.</summary>
-    public bool IsKept(string address)
+    public bool IsStored(string address)
     {
         string start = world.Addresses.Web + Kept;
         if (!address.StartsWith(start, StringComparison.Ordinal)) return false;
@@ -121,11 +121,11 @@ sealed class FileFeature(World world, SignInFeature signIn)
     }
 
     /// <summary>Whether all files that a post or message refers to exist here.</summary>
-    public bool AreKept(string json)
+    public bool AreStored(string json)
     {
         try
         {
-            return SharedFiles.In(json).All(IsKept);
+            return SharedFiles.FindAddresses(json).All(IsStored);
         }
         catch (InvalidOperationException)
         {
@@ -133,9 +133,9 @@ sealed class FileFeature(World world, SignInFeature signIn)
         }
     }
 
-    object Take(WebCall call, byte[] file)
+    object Store(WebCall call, byte[] file)
     {
-        if (signIn.CharacterOf(call) == null) return SignInFeature.NotAllowed;
+        if (signIn.CharacterOf(call) == null) return SignInFeature.Unauthorized;
         if (file.Length > MaxFileSize || KindOf(file) is not { } kind)
             return new { code = 415, message = "Only pictures and sounds of up to 5 MB are accepted." };
 

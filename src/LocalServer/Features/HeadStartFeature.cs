@@ -134,7 +134,7 @@ sealed class HeadStartFeature(
         foreach (var cost in tables.StarCosts(row, hero.awake))
         {
             var material = player.Heroes.All.Where(IsSpare)
-                .FirstOrDefault(other => tables.Pays(cost, row, tables.RowOf(other), other.awake));
+                .FirstOrDefault(other => tables.CanPay(cost, row, tables.RowOf(other), other.awake));
             if (material == null) return false;
 
             used.Add(material.heroId);
@@ -184,7 +184,7 @@ sealed class HeadStartFeature(
     void MergePairs(Player player)
     {
         var merged = camp.MergePairs(player);
-        foreach (int made in merged) player.Camp.Meet(tables.Get<CArmy>(made));
+        foreach (int made in merged) player.Camp.RecordBestLevel(tables.Get<CArmy>(made));
         player.Eras.Tallies.Increase(Deed.Merges, merged.Count);
     }
 }

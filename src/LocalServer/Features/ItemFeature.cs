@@ -123,7 +123,7 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
     }
 
     ErrCode CheckExchange(Player player, List<Amount> cost, List<Amount> gain) =>
-        assets.Check(player, cost).Fails(out var shortage) ? shortage : assets.CheckRoom(player, gain);
+        assets.Check(player, cost).Fails(out var shortage) ? shortage : assets.CheckCapacity(player, gain);
 
     static bool IsKnownEffect(string typ) => IsStatus(typ) || typ is AssetType.Vm or AssetType.Item or AssetType.Rss or AssetType.Xp
         or AssetType.Recover or AssetType.ItemReward or AssetType.HeroReward or Amount.SoldierCard;

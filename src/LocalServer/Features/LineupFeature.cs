@@ -4,7 +4,7 @@ namespace LocalServer;
 sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
 {
     /// <summary>Number of heroes in a line-up once all places are unlocked.</summary>
-    const int Places = 4;
+    const int HeroSlotCount = 4;
 
     /// <summary>Number of line-ups that are available from the start.</summary>
     const int InitialLineups = 2;
@@ -12,8 +12,8 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     /// <summary>Number of soldiers that everyone starts with. They last until the barracks open.</summary>
     const int StartingSoldiers = 300;
 
-    public void OnHeroesListed(Player player, HeroesListed _) => Tell(player);
-    public void OnReconnected(Player player, Reconnected _) => Tell(player);
+    public void OnHeroesListed(Player player, HeroesListed _) => Notify(player);
+    public void OnReconnected(Player player, Reconnected _) => Notify(player);
 
     /// <summary>Sends surplus soldiers back to the reserve, because a hero who has lost levels leads fewer.</summary>
     public void OnHeroesChanged(Player player, HeroesChanged changed)
@@ -25,18 +25,18 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         long reserve = player.Lineups.Reserve;
         foreach (var troop in troops) ReturnSurplus(player, troop);
         if (player.Lineups.Reserve > reserve) player.Raise(new ReserveChanged());
-        Tell(player);
+        Notify(player);
     }
 
-    public void OnDragonGrown(Player player, DragonGrown _) => Tell(player);
-    public void OnEvolved(Player player, SoldiersEvolved _) => Tell(player);
-    public void OnCampBondsChanged(Player player, CampBondsChanged _) => Tell(player);
-    public void OnHealthChanged(Player player, LineupHealthChanged _) => Tell(player);
+    public void OnDragonGrown(Player player, DragonGrown _) => Notify(player);
+    public void OnEvolved(Player player, SoldiersEvolved _) => Notify(player);
+    public void OnCampBondsChanged(Player player, CampBondsChanged _) => Notify(player);
+    public void OnHealthChanged(Player player, LineupHealthChanged _) => Notify(player);
 
     /// <summary>The strength of soldiers depends on the level of the castle.</summary>
     public void OnResearchDone(Player player, ResearchDone done)
     {
-        if (done.Type == Cfg.TechType.Castle) Tell(player);
+        if (done.Type == Cfg.TechType.Castle) Notify(player);
     }
 
     /// <summary>
@@ -48,11 +48,11 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     /// <summary>Some stages unlock a line-up, and others another place in each of them.</summary>
     public void OnStageWon(Player player, StageWon won)
     {
-        var places = Enumerable.Range(1, Places - 1).Select(place => tables.UnlockRule(SlotUnlockKeyOf(place))?.Level);
+        var places = Enumerable.Range(1, HeroSlotCount - 1).Select(place => tables.UnlockRule(SlotUnlockKeyOf(place))?.Level);
         if (places.Contains(won.Stage)) FillFreeSlot(player);
 
         var stages = player.Lineups.Indexes.Select(index => tables.UnlockRule(UnlockKeyOf(index))?.Level);
-        if (stages.Contains(won.Stage)) Tell(player);
+        if (stages.Contains(won.Stage)) Notify(player);
     }
 
     public void OnHeroLost(Player player, HeroLost lost)
@@ -140,7 +140,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     [OpensWith("UnlockWorldBtn")]
     public LineupEditSoldiersAck SetSoldiers(Player player, LineupEditSoldiersReq request)
     {
-        BarracksFeature.Settle(player);
+        BarracksFeature.AddTrainedSoldiers(player);
         if (CheckSoldiers(player, request).Fails(out var err)) return new() { err = err, index = request.index };
 
         var troop = player.Lineups.All[request.index];
@@ -154,7 +154,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     [OpensWith("UnlockWorldBtn")]
     public LineupQuickEditSoldiersAck FillAll(Player player, LineupQuickEditSoldiersReq request)
     {
-        BarracksFeature.Settle(player);
+        BarracksFeature.AddTrainedSoldiers(player);
         var lineups = player.Lineups;
         if (lineups.Reserve == 0) return ErrCodeLineupRedifNotEnough;
 
@@ -167,11 +167,11 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     void SendReserve(Player player, bool updateHero = false)
     {
         player.Raise(new ReserveChanged());
-        Tell(player, updateHero);
+        Notify(player, updateHero);
     }
 
     /// <summary>Must be called after changing a line-up. Heroes get the state of their line-up, as in the client.</summary>
-    public void Tell(Player player, bool updateHero = false)
+    public void Notify(Player player, bool updateHero = false)
     {
         var lineups = player.Lineups;
         foreach (var hero in player.Heroes.All)
@@ -194,7 +194,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     static string SlotUnlockKeyOf(int place) => $"Unlock_Hero_Slot{place}";
 
     /// <summary>Returns the number of unlocked places. The first one always is.</summary>
-    static int OpenSlots(Player player) => 1 + Enumerable.Range(1, Places - 1).Count(place => player.IsOpen(SlotUnlockKeyOf(place)));
+    static int OpenSlots(Player player) => 1 + Enumerable.Range(1, HeroSlotCount - 1).Count(place => player.IsOpen(SlotUnlockKeyOf(place)));
 
     static ErrCode CheckTroop(Player player, int index)
     {
@@ -227,7 +227,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         if (CheckTroop(player, edit.index).Fails(out var err)) return err;
 
         var heroes = edit.heroIDs.Where(id => id != 0).Select(player.Heroes.Find).ToList();
-        if (edit.heroIDs.Count > Places || heroes.Count > OpenSlots(player)) return ErrCodeHeroNumErr;
+        if (edit.heroIDs.Count > HeroSlotCount || heroes.Count > OpenSlots(player)) return ErrCodeHeroNumErr;
         if (heroes.Contains(null)) return ErrCodeHeroNotExist;
         if (heroes.DistinctBy(hero => tables.FamilyOf(hero!)).Count() < heroes.Count) return ErrCodeHeroSameMutexId;
         return ErrCodeSuccess;

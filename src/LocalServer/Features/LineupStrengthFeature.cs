@@ -6,7 +6,7 @@ namespace LocalServer;
 sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
 {
     /// <summary>Ids of properties.</summary>
-    const int MoreLoad = 51012, FasterGathering = 51009;
+    const int LoadProperty = 51012, GatheringSpeedProperty = 51009;
 
     /// <summary>Requested before a march. The id is that of the line-up.</summary>
     public MarchPreparedAck Prepare(Player player, MarchPreparedReq request) =>
@@ -27,7 +27,7 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
     /// <summary>Returns how much the line-up's soldiers can carry home.</summary>
     public long LoadOf(Player player, Troop troop)
     {
-        double bonus = PropertiesOf(player, troop)(MoreLoad) / 10_000;
+        double bonus = PropertiesOf(player, troop)(LoadProperty) / 10_000;
         return (long)(troop.SoldierCount * tables.LoadOfSoldier(bonus));
     }
 
@@ -40,7 +40,7 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
     {
         var bonus = PropertiesOf(player, troop);
         return (bonus(GameConfig.AllianceGoldSpeedBuffId) + bonus(GameConfig.AllianceTerritoryGoldSpeedBuffId)
-            + bonus(GameConfig.GatherGoldBuffSpeedUpId) + bonus(FasterGathering)) / 10_000;
+            + bonus(GameConfig.GatherGoldBuffSpeedUpId) + bonus(GatheringSpeedProperty)) / 10_000;
     }
 
     /// <summary>Returns the player's properties by id, including what the line-up's heroes add to each.</summary>
@@ -61,7 +61,7 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
     public long PowerOf(Player player, Troop troop, long now) => (long)(FullPowerOf(player, troop) * (1 - troop.WoundsAt(now)));
 
     /// <summary>Returns the power without wounds.</summary>
-    public long FullPowerOf(Player player, Troop troop) => Worth(player, troop).With(troop.Soldiers);
+    public long FullPowerOf(Player player, Troop troop) => Worth(player, troop).PowerWith(troop.Soldiers);
 
     /// <summary>
     /// Returns the line-up as one side of a fight. Its power determines its strength; its heroes determine whether it endures more or hits
@@ -72,7 +72,7 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
     {
         var heroes = HeroesOf(player, troop);
         var bonus = PropertiesOf(player, troop);
-        double power = (1 - troop.WoundsAt(time)) * Worth(player, troop).With(troop.Soldiers);
+        double power = (1 - troop.WoundsAt(time)) * Worth(player, troop).PowerWith(troop.Soldiers);
         var side = FightSide.OfPeople(power, heroes.Sum(hero => hero.hp), heroes.Sum(hero => hero.attack));
         return side with
         {

@@ -19,7 +19,7 @@ sealed class PassportFeature(World world, SignInFeature signIn)
 
     /// <summary>Used for linking an account. If nobody has the name yet, its passport is created now.</summary>
     [Route($"{Root}/make")]
-    public object Make(WebCall call)
+    public object GetOrCreate(WebCall call)
     {
         string name = call["name"].Trim();
         string password = call["password"];
@@ -37,7 +37,7 @@ sealed class PassportFeature(World world, SignInFeature signIn)
 
     Passports Passports => world.Shared.Peek<Passports>();
 
-    object IssueProof(Passport passport) => new { id = $"{passport.Id}", name = passport.Name, proof = signIn.ProofOf(passport.Id) };
+    object IssueProof(Passport passport) => new { id = $"{passport.Id}", name = passport.Name, proof = signIn.PassportTokenOf(passport.Id) };
 
     static object Refuse(string reason) => new { refusal = reason };
 }
@@ -55,7 +55,7 @@ sealed class Passports
 
     public Passport Add(string name, string password)
     {
-        all.Add(Passport.Make(all.Count + 1, name, password));
+        all.Add(Passport.Create(all.Count + 1, name, password));
         return all[^1];
     }
 

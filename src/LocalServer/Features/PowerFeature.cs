@@ -6,7 +6,7 @@ namespace LocalServer;
 sealed class PowerFeature(TableSet tables)
 {
     /// <summary>Changes if an update gives the same soldiers a different power.</summary>
-    readonly long measure = tables.All<CArmyLvUp>().Sum(row => row.CombatPoints.Sum(points => (long)points))
+    readonly long powerChecksum = tables.All<CArmyLvUp>().Sum(row => row.CombatPoints.Sum(points => (long)points))
         + tables.All<CR8Soldier>().Sum(row => (long)row.Power);
 
     public PowerAck List(Player player, PowerReq request)
@@ -24,9 +24,9 @@ sealed class PowerFeature(TableSet tables)
 
         var records = player.Section<PowerRecords>();
         long before = records.Highest.GetValueOrDefault(PowerConst.TOTAL_POWER);
-        bool isMeasuredAnew = before > 0 && records.Measure != measure;
+        bool isMeasuredAnew = before > 0 && records.Measure != powerChecksum;
         records.Highest = highest;
-        records.Measure = measure;
+        records.Measure = powerChecksum;
 
         // An update doesn't make anybody stronger, so events mustn't pay for it.
         long growth = highest[PowerConst.TOTAL_POWER] - before;

@@ -85,7 +85,7 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
     ErrCode CheckPicture(Player player, string picture)
     {
         if (!cards.HasPermanentCard(player)) return ErrCodeConditionFailed;
-        if (!files.IsKept(picture)) return ErrCodeWrongParam;
+        if (!files.IsStored(picture)) return ErrCodeWrongParam;
         return ErrCodeSuccess;
     }
 

@@ -3,7 +3,7 @@ namespace LocalServer;
 /// <summary>Answers what every session asks for: the time, the server's age and its switches.</summary>
 sealed class SessionFeature(World world)
 {
-    public HeartBeatAck Beat(Session session, HeartBeatReq request) =>
+    public HeartBeatAck Heartbeat(Session session, HeartBeatReq request) =>
         new() { clientTS = request.clientTS, serverTS = world.NowMilliseconds };
 
     public FunctionSwitchAck ListSwitches(Session session, FunctionSwitchReq request) =>

@@ -9,7 +9,7 @@ namespace LocalServer;
 static class SharedFiles
 {
     /// <summary>Members whose texts are addresses, either directly or by language.</summary>
-    static readonly string[] addresses = ["mediaUrl", "mediaUrlTranslated", "customHead"];
+    static readonly string[] addressMembers = ["mediaUrl", "mediaUrlTranslated", "customHead"];
 
     /// <summary>Letters may also contain numbers that are written as words, such as NaN.</summary>
     static readonly JsonSerializerOptions letterFormat = new() { NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals };
@@ -20,29 +20,29 @@ static class SharedFiles
     /// <summary>Returns the addresses of all files in a post or a chat message, at any depth.</summary>
     /// <exception cref="InvalidOperationException">A text contains half a surrogate pair, or too many texts are inside each
     /// other.</exception>
-    public static IEnumerable<string> In(string json) => In(json, wrappings: 0);
+    public static IEnumerable<string> FindAddresses(string json) => FindAddresses(json, wrappings: 0);
 
-    static IEnumerable<string> In(string json, int wrappings)
+    static IEnumerable<string> FindAddresses(string json, int wrappings)
     {
         if (wrappings > MaxNesting) throw new InvalidOperationException("It is compressed too many times.");
 
-        return In(Parse(json), wrappings);
+        return FindAddresses(Parse(json), wrappings);
     }
 
-    static IEnumerable<string> In(JsonElement content, int wrappings) => content.ValueKind switch
+    static IEnumerable<string> FindAddresses(JsonElement content, int wrappings) => content.ValueKind switch
     {
-        JsonValueKind.Array => content.EnumerateArray().SelectMany(element => In(element, wrappings)),
-        JsonValueKind.Object => content.EnumerateObject().SelectMany(member => In(member, wrappings)),
-        JsonValueKind.String when content.GetString()!.TrimStart() is ['{' or '[', ..] packed => In(packed, wrappings + 1),
+        JsonValueKind.Array => content.EnumerateArray().SelectMany(element => FindAddresses(element, wrappings)),
+        JsonValueKind.Object => content.EnumerateObject().SelectMany(member => FindAddresses(member, wrappings)),
+        JsonValueKind.String when content.GetString()!.TrimStart() is ['{' or '[', ..] packed => FindAddresses(packed, wrappings + 1),
         _ => [],
     };
 
-    static IEnumerable<string> In(JsonProperty member, int wrappings) => member.Name switch
+    static IEnumerable<string> FindAddresses(JsonProperty member, int wrappings) => member.Name switch
     {
-        "m_Head" => In(Unpack<MailHead>(member.Value), wrappings),
-        "m_Content" => In(Unpack<MailModules>(member.Value), wrappings),
-        _ when addresses.Contains(member.Name) => TextsIn(member.Value).Where(address => address != ""),
-        _ => In(member.Value, wrappings),
+        "m_Head" => FindAddresses(Unpack<MailHead>(member.Value), wrappings),
+        "m_Content" => FindAddresses(Unpack<MailModules>(member.Value), wrappings),
+        _ when addressMembers.Contains(member.Name) => TextsIn(member.Value).Where(address => address != ""),
+        _ => FindAddresses(member.Value, wrappings),
     };
 
     static IEnumerable<string> TextsIn(JsonElement value) => value.ValueKind switch

@@ -5,14 +5,14 @@ sealed class SignInFeature(World world)
 {
     public const string AuthRoot = "/plorn/Auth", GatewayRoot = "/plorn/GateWay";
 
-    const string ForAccount = "account", ForCharacter = "character", ForPassport = "passport";
+    const string AccountToken = "account", CharacterToken = "character", PassportToken = "passport";
     const int WrongCredentials = 5005;
 
     /// <summary>Maximum length of a device id, which is saved with the account.</summary>
     const int MaxDeviceIdLength = 400;
 
     /// <summary>The answer to calls without a valid token.</summary>
-    public static readonly WebAnswer NotAllowed = new(401, "The token is missing, wrong or expired.");
+    public static readonly WebAnswer Unauthorized = new(401, "The token is missing, wrong or expired.");
 
     TokenKey Key => world.Shared.Get<TokenKey>();
 
@@ -21,7 +21,7 @@ sealed class SignInFeature(World world)
     [Route($"{AuthRoot}/authorize"), Route($"{AuthRoot}/authorize/anonymous")]
     public object Authorize(WebCall call)
     {
-        var (channel, user) = UserIn(call);
+        var (channel, user) = ParseUser(call);
         return call["password"] != "" && Check(channel, user, call["password"]) is { } name
             ? Describe(world.Accounts.Open(channel, name))
             : WebAnswer.Json(new { error_code = WrongCredentials, error_msg = "These credentials are invalid." }, 403);
@@ -40,7 +40,7 @@ sealed class SignInFeature(World world)
     [Route($"{AuthRoot}/account_link")]
     public object Link(WebCall call) => AsAccount(call, account =>
     {
-        var (channel, user) = UserIn(call);
+        var (channel, user) = ParseUser(call);
         if (channel == AuthFeature.Anonymous) return new { success = user == account.UserName };
 
         string? name = Check(channel, user, call["password"]);
@@ -60,23 +60,23 @@ sealed class SignInFeature(World world)
             : new WebAnswer(403, "The character doesn't belong to this account."));
 
     [Route($"{GatewayRoot}/character/heartbeat")]
-    public object Heartbeat(WebCall call) => Bearer(call, ForCharacter) == null ? NotAllowed : new { success = true };
+    public object Heartbeat(WebCall call) => Bearer(call, CharacterToken) == null ? Unauthorized : new { success = true };
 
     /// <summary>
     /// Returns the character whose token a call contains; null if there is no valid one. Every service for characters checks this first.
     /// </summary>
-    public Player? CharacterOf(WebCall call) => Bearer(call, ForCharacter) is { } id ? world.TryFindPlayer(id) : null;
+    public Player? CharacterOf(WebCall call) => Bearer(call, CharacterToken) is { } id ? world.TryFindPlayer(id) : null;
 
-    /// <summary>Returns the answer for the call's character, or <see cref="NotAllowed"/> if there is no valid token.</summary>
+    /// <summary>Returns the answer for the call's character, or <see cref="Unauthorized"/> if there is no valid token.</summary>
     public object AsCharacter(WebCall call, Func<Player, object> answer) =>
-        CharacterOf(call) is { } player ? answer(player) : NotAllowed;
+        CharacterOf(call) is { } player ? answer(player) : Unauthorized;
 
-    public string TokenOf(long character) => Issue(ForCharacter, character);
+    public string TokenOf(long character) => Issue(CharacterToken, character);
 
     /// <summary>
     /// Returns the id of the character to whom a token was issued; null if it isn't a character's, or is no longer valid.
     /// </summary>
-    public long? CharacterIdOf(string token) => OwnerOf(token, ForCharacter);
+    public long? CharacterIdOf(string token) => OwnerOf(token, CharacterToken);
 
     /// <summary>Returns the name under which accounts store this user; null if the proof isn't valid.</summary>
     /// <param name="user">The id of a device, which needs no other proof, or that of a passport, which may be followed by "@" and the
@@ -85,16 +85,16 @@ sealed class SignInFeature(World world)
     {
         if (channel == AuthFeature.Anonymous) return user.Length is > 0 and <= MaxDeviceIdLength ? user : null;
 
-        if (!AuthFeature.Channels.Contains(channel) || OwnerOf(proof, ForPassport) is not { } passport) return null;
+        if (!AuthFeature.Channels.Contains(channel) || OwnerOf(proof, PassportToken) is not { } passport) return null;
 
         string name = user.Split('@')[0];
         return name == $"{passport}" ? name : null;
     }
 
-    public string ProofOf(long passport) => Issue(ForPassport, passport);
+    public string PassportTokenOf(long passport) => Issue(PassportToken, passport);
 
     // The first request of an anonymous sign-in only contains the device. In all others, the channel comes first.
-    static (string Channel, string User) UserIn(WebCall call) => call["user"].Split(':', 2) switch
+    static (string Channel, string User) ParseUser(WebCall call) => call["user"].Split(':', 2) switch
     {
         [var channel, var user] => (channel, user),
         [var device] when call.Path.EndsWith("/anonymous", StringComparison.Ordinal) => (AuthFeature.Anonymous, device),
@@ -102,10 +102,10 @@ sealed class SignInFeature(World world)
     };
 
     object Describe(Account account) =>
-        new { jwt = Issue(ForAccount, account.Id), account_id = account.Id, account_id_str = $"{account.Id}", expire_at = Expiry };
+        new { jwt = Issue(AccountToken, account.Id), account_id = account.Id, account_id_str = $"{account.Id}", expire_at = Expiry };
 
     object AsAccount(WebCall call, Func<Account, object> answer) =>
-        Bearer(call, ForAccount) is { } id && world.Accounts.Find(id) is { } account ? answer(account) : NotAllowed;
+        Bearer(call, AccountToken) is { } id && world.Accounts.Find(id) is { } account ? answer(account) : Unauthorized;
 
     string Issue(string kind, long id)
     {

@@ -7,7 +7,7 @@ namespace LocalServer;
 sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature properties, PowerFeature powers)
 {
     /// <summary>Maximum number of technologies that can be researched at the same time.</summary>
-    const int Queues = 3;
+    const int MaxQueues = 3;
 
     /// <summary>The state that is sent for every technology.</summary>
     const int Unlocked = 2;
@@ -36,7 +36,7 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         }
 
         long end = player.NowSeconds + milliseconds / 1000;
-        RunUntil(player, type, end);
+        ScheduleEnd(player, type, end);
         player.Raise(new ResearchBegun(type));
         return new() { tech = Record(player, type), endStamp = (ulong)end };
     }
@@ -66,7 +66,7 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
 
         steps.ForEach(_ => LevelUp(player, type));
         player.Send(new ResearchCityTechsAck { tech = Record(player, type) });
-        Tell(player);
+        Notify(player);
     }
 
     ErrCode CheckSteps(Player player, List<CR8Tech> steps)
@@ -107,7 +107,7 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         if (tables.TimePrice(milliseconds) is not { } price) return ErrCodeAssetCfgErr;
         if (assets.TryPay(player, Amount.Diamonds(price)).Fails(out var err)) return err;
 
-        RunUntil(player, type, player.NowSeconds);
+        ScheduleEnd(player, type, player.NowSeconds);
         return ErrCodeSuccess;
     }
 
@@ -121,7 +121,7 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         if (minutes < 1) return ErrCodeWrongParam;
         if (assets.TryPay(player, new Amount(AssetType.Vm, TableSet.SpeedUpId, minutes)).Fails(out var err)) return err;
 
-        RunUntil(player, type, Math.Max(player.NowSeconds, end - minutes * 60));
+        ScheduleEnd(player, type, Math.Max(player.NowSeconds, end - minutes * 60));
         return ErrCodeSuccess;
     }
 
@@ -153,7 +153,7 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
             LevelUp(player, kind.Key);
         }
 
-        Tell(player);
+        Notify(player);
     }
 
     public void OnTimeOver(Player player, ResearchTimeOver over)
@@ -163,7 +163,7 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         // This has to be sent first, because the client then raises the level by one itself.
         player.Send(new TechLevelUpTimeOverNtf { techTp = over.Type });
         LevelUp(player, over.Type);
-        Tell(player);
+        Notify(player);
     }
 
     public void OnDescribing(Player player, Describing describing) => describing.Info.unifyInfo.cityLevel = player.Techs.CastleLevel;
@@ -200,7 +200,7 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     /// <summary>Checks whether another technology can be researched now. Levels that are bought outright don't need this.</summary>
     ErrCode CheckQueue(Player player)
     {
-        int open = Enumerable.Range(1, Queues).Select(queue => $"Unlock_build_Queue{queue}")
+        int open = Enumerable.Range(1, MaxQueues).Select(queue => $"Unlock_build_Queue{queue}")
             .Count(key => player.IsOpen(key) && HasVipLevel(player, key));
         if (player.Techs.Running.Count >= open) return ErrCodeTechResearchNumLimit;
         return ErrCodeSuccess;
@@ -213,7 +213,7 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         return level >= tables.UnlockRule(key)!.Val;
     }
 
-    static void RunUntil(Player player, int type, long endSecond)
+    static void ScheduleEnd(Player player, int type, long endSecond)
     {
         player.Techs.Running[type] = endSecond;
         player.Schedule(new ResearchTimeOver(type), DateTimeOffset.FromUnixTimeSeconds(endSecond));
@@ -228,7 +228,7 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         player.Raise(new ResearchDone(type, level));
     }
 
-    void Tell(Player player) => player.Send(new TechInfoNtf { cityTechs = Records(player), levelup = Running(player) });
+    void Notify(Player player) => player.Send(new TechInfoNtf { cityTechs = Records(player), levelup = Running(player) });
 
     CR8Tech? CurrentRow(Player player, int type) => RowOf(type, player.Techs.LevelOf(type));
 

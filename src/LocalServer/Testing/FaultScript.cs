@@ -21,7 +21,7 @@ sealed class FaultScript(World world)
     /// <summary>In seconds: how much every message is delayed.</summary>
     public double Lateness { get; set; }
 
-    public bool IsHoldingBack => delayed.Count > 0;
+    public bool HasDelayedMessages => delayed.Count > 0;
 
     public void Replace<T>(Func<T, IMessage> other, int times = 1) where T : IMessage =>
         OnMessage<T>(times, (session, answer) => session.Transmit(other((T)answer.Snapshot())));
@@ -69,7 +69,7 @@ sealed class FaultScript(World world)
     public void ReplaceWeb(string path, WebAnswer other, int times = 1) => OnWeb(path, times, (_, reply) => reply(other));
 
     public void DelayWeb(string path, double seconds, int times = 1) =>
-        OnWeb(path, times, (answer, reply) => After(seconds, () => reply(answer)));
+        OnWeb(path, times, (answer, reply) => Schedule(seconds, () => reply(answer)));
 
     /// <summary>Removes the faults that haven't happened yet.</summary>
     public void Clear()
@@ -80,7 +80,7 @@ sealed class FaultScript(World world)
     /// <summary>
     /// If a fault is due, lets it happen instead of passing on the message, in either direction. Returns false if there is none.
     /// </summary>
-    public bool TryFault(Session session, IMessage message)
+    public bool TryInject(Session session, IMessage message)
     {
         if (messagesUntilCut > 0)
         {
@@ -100,7 +100,7 @@ sealed class FaultScript(World world)
 
     public void Send(Session session, IMessage message)
     {
-        if (TryFault(session, message)) return;
+        if (TryInject(session, message)) return;
 
         if (Lateness > 0)
             TransmitAfter(Lateness, session, message);
@@ -124,10 +124,10 @@ sealed class FaultScript(World world)
     void TransmitAfter(double seconds, Session session, IMessage message)
     {
         var asItWas = message.Snapshot();
-        After(seconds, () => session.Transmit(asItWas));
+        Schedule(seconds, () => session.Transmit(asItWas));
     }
 
-    void After(double seconds, Action send) => delayed.Enqueue(send, (world.Now.AddSeconds(seconds), ++lastTurn));
+    void Schedule(double seconds, Action send) => delayed.Enqueue(send, (world.Now.AddSeconds(seconds), ++lastTurn));
 
     void OnMessage<T>(int times, Action<Session, IMessage> instead) => Add(new Fault(typeof(T).Name, instead) { Left = times });
 

@@ -27,10 +27,10 @@ public static class Rsa
         RsaExtention.PartsOf(xml) is { } parts && publicParts.Concat(privateParts).All(parts.Contains);
 
     public static bool Encrypt(string xmlPublicKey, byte[] data, out byte[] result) =>
-        Try(xmlPublicKey, rsa => rsa.Encrypt(data, RSAEncryptionPadding.OaepSHA1), out result);
+        TryRun(xmlPublicKey, rsa => rsa.Encrypt(data, RSAEncryptionPadding.OaepSHA1), out result);
 
     public static bool Decrypt(string xmlPrivateKey, byte[] data, out byte[] result) =>
-        Try(xmlPrivateKey, rsa => rsa.Decrypt(data, RSAEncryptionPadding.OaepSHA1), out result);
+        TryRun(xmlPrivateKey, rsa => rsa.Decrypt(data, RSAEncryptionPadding.OaepSHA1), out result);
 
     /// <summary>Encrypts the text as UTF-16. The result is base64.</summary>
     public static bool Encrypt(string xmlPublicKey, string text, out string result)
@@ -42,13 +42,13 @@ public static class Rsa
 
     public static bool Decrypt(string xmlPrivateKey, string base64, out string result)
     {
-        bool done = Try(
+        bool done = TryRun(
             xmlPrivateKey, rsa => rsa.Decrypt(Convert.FromBase64String(base64), RSAEncryptionPadding.OaepSHA1), out byte[] bytes);
         result = Encoding.Unicode.GetString(bytes);
         return done;
     }
 
-    static bool Try(string xmlKey, Func<RSA, byte[]> operation, out byte[] result)
+    static bool TryRun(string xmlKey, Func<RSA, byte[]> operation, out byte[] result)
     {
         try
         {

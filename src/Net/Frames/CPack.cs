@@ -10,7 +10,7 @@ namespace Net.Common;
 /// </summary>
 public sealed class CPack : IPack
 {
-    const int IndexBits = 0x1F;
+    const int IndexMask = 0x1F;
     const int FlagAndChecksumSize = 5;
 
     public void Encode(ReadOnlySpan<byte> arr, AesEncryptor encryptor, int sidx, byte cccflag, IBufferWriter<byte> into)
@@ -22,7 +22,7 @@ public sealed class CPack : IPack
         // Three frames in ten are encrypted; only those advance the key stream.
         bool encrypted = Random.Shared.Next(10) < 3;
         NetHelper.ToBytes(length, frame);
-        content[0] = (byte)(sidx & IndexBits | (encrypted ? NetHelper.CCC_Crypto : 0));
+        content[0] = (byte)(sidx & IndexMask | (encrypted ? NetHelper.CCC_Crypto : 0));
         NetHelper.ToBytes(0, content[1..]);
         if (encrypted)
             encryptor.Transform(arr, content[FlagAndChecksumSize..]);
@@ -36,8 +36,8 @@ public sealed class CPack : IPack
         if (size < FlagAndChecksumSize) throw NoBody();
 
         byte flag = buffer[offset];
-        if ((flag & IndexBits) != ridx)
-            throw new InvalidDataException($"Recv error idx {flag & IndexBits}   lidx{ridx}");
+        if ((flag & IndexMask) != ridx)
+            throw new InvalidDataException($"Recv error idx {flag & IndexMask}   lidx{ridx}");
 
         byte[] body = buffer[(offset + FlagAndChecksumSize)..(offset + size)];
         int received = NetHelper.ToInt32(buffer, offset + 1);

@@ -25,7 +25,7 @@ sealed class FrameBuffer
         int present = end - start;
         if (present < NetHelper.PackHeadSize)
         {
-            MakeRoom(NetHelper.PackHeadSize);
+            EnsureRoom(NetHelper.PackHeadSize);
             return false;
         }
 
@@ -36,7 +36,7 @@ sealed class FrameBuffer
         int size = NetHelper.PackHeadSize + length;
         if (present < size)
         {
-            MakeRoom(size);
+            EnsureRoom(size);
             return false;
         }
 
@@ -47,7 +47,7 @@ sealed class FrameBuffer
 
     /// <summary>Makes room for the rest of a frame, or for the next part of a long one.</summary>
     /// <param name="frameSize">Including the prefix.</param>
-    void MakeRoom(int frameSize)
+    void EnsureRoom(int frameSize)
     {
         int present = end - start;
         int mostNow = Math.Max(MinGrowth, 2 * present);

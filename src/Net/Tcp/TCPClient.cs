@@ -15,7 +15,7 @@ public sealed class TCPClient(IHandlerMessage handler) : NetClient(handler)
 
     private protected override IPAddress? Resolve(string addr, int port) => NetHelper.ParseIpAddressV6(addr, port);
 
-    private protected override Socket NewSocket(AddressFamily family) => new(family, SocketType.Stream, ProtocolType.Tcp);
+    private protected override Socket CreateSocket(AddressFamily family) => new(family, SocketType.Stream, ProtocolType.Tcp);
 
     private protected override void Begin(Attempt attempt, bool async, int milliseconds)
     {

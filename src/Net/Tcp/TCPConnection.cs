@@ -18,7 +18,7 @@ public sealed class TCPConnection : Connection
 
     // Double buffer: new frames collect in one buffer while the other is being sent.
     ArrayBufferWriter<byte> waiting = new();
-    ArrayBufferWriter<byte> leaving = new();
+    ArrayBufferWriter<byte> outgoing = new();
     bool sending;
 
     internal TCPConnection(
@@ -70,9 +70,9 @@ public sealed class TCPConnection : Connection
     {
         try
         {
-            while (TakeWaiting())
+            while (SwapBuffers())
             {
-                for (var rest = leaving.WrittenMemory; !rest.IsEmpty;)
+                for (var rest = outgoing.WrittenMemory; !rest.IsEmpty;)
                     rest = rest[await Socket.SendAsync(rest).ConfigureAwait(false)..];
             }
         }
@@ -82,13 +82,13 @@ public sealed class TCPConnection : Connection
         }
     }
 
-    bool TakeWaiting()
+    bool SwapBuffers()
     {
         lock (sendLock)
         {
-            leaving.ResetWrittenCount();
-            (waiting, leaving) = (leaving, waiting);
-            sending = leaving.WrittenCount > 0;
+            outgoing.ResetWrittenCount();
+            (waiting, outgoing) = (outgoing, waiting);
+            sending = outgoing.WrittenCount > 0;
             return sending;
         }
     }

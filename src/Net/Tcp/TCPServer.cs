@@ -22,7 +22,7 @@ public sealed class TCPServer(IHandlerServer handler, IPAddress address, int por
     const int MaxPendingHandshakes = 200;
 
     /// <summary>The sockets that are still exchanging keys, with their time of arrival. The handler doesn't know them yet.</summary>
-    readonly ConcurrentDictionary<Socket, long> arriving = [];
+    readonly ConcurrentDictionary<Socket, long> pendingHandshakes = [];
 
     public static TCPServer Create(IHandlerServer handler, int listenPort, string? rsaKey) =>
         new(handler, IPAddress.Any, listenPort, rsaKey);
@@ -36,7 +36,7 @@ public sealed class TCPServer(IHandlerServer handler, IPAddress address, int por
     public static TCPServer Create<T>(IPAddress localIPAddress, int listenPort, string? rsaKey) where T : IHandlerMessage, new() =>
         new(new TCPServerHandler().H<T>(), localIPAddress, listenPort, rsaKey);
 
-    private protected override Socket NewSocket(AddressFamily family) => new(family, SocketType.Stream, ProtocolType.Tcp);
+    private protected override Socket CreateSocket(AddressFamily family) => new(family, SocketType.Stream, ProtocolType.Tcp);
 
     private protected override void Serve(Socket listener)
     {
@@ -45,8 +45,8 @@ public sealed class TCPServer(IHandlerServer handler, IPAddress address, int por
             try
             {
                 var socket = listener.Accept();
-                if (arriving.Count >= MaxPendingHandshakes) DropOldest();
-                arriving[socket] = Environment.TickCount64;
+                if (pendingHandshakes.Count >= MaxPendingHandshakes) DropOldest();
+                pendingHandshakes[socket] = Environment.TickCount64;
                 NetHelper.StartThread($"Net accept {EndPoint.Port}", () => Admit(socket));
             }
             catch (Exception error) when (NetHelper.IsLinkFailure(error))
@@ -59,13 +59,13 @@ public sealed class TCPServer(IHandlerServer handler, IPAddress address, int por
             }
         }
 
-        foreach (var socket in arriving.Keys) socket.Dispose();
+        foreach (var socket in pendingHandshakes.Keys) socket.Dispose();
     }
 
     void DropOldest()
     {
-        var oldest = arriving.MinBy(each => each.Value).Key;
-        arriving.TryRemove(oldest, out _);
+        var oldest = pendingHandshakes.MinBy(each => each.Value).Key;
+        pendingHandshakes.TryRemove(oldest, out _);
         oldest.Dispose();
     }
 
@@ -85,7 +85,7 @@ public sealed class TCPServer(IHandlerServer handler, IPAddress address, int por
             if (Running) Log.Warning($"NetServer key exchange failed: {error.Message}");
         }
 
-        arriving.TryRemove(socket, out _);
+        pendingHandshakes.TryRemove(socket, out _);
         if (!served) socket.Dispose();
     }
 }

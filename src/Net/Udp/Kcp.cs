@@ -16,30 +16,30 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
     const int FastResend = 2;
     const int MinTimeout = 100;
     const int MaxTimeout = 60_000;
-    const int FirstProbeWait = 7000;
-    const int MaxProbeWait = 120_000;
+    const int MinProbeDelay = 7000;
+    const int MaxProbeDelay = 120_000;
 
     readonly Queue<byte[]> unsent = [];
     readonly List<Segment> inFlight = [];
     readonly Dictionary<uint, byte[]> early = [];
-    readonly Queue<byte[]> arrived = [];
-    readonly List<(uint Number, uint Stamp)> toAcknowledge = [];
+    readonly Queue<byte[]> received = [];
+    readonly List<(uint Number, uint Stamp)> pendingAcks = [];
     readonly byte[] datagram = new byte[Mtu];
     int datagramSize;
 
     uint nextToSend;
-    uint nextToArrive;
+    uint nextToReceive;
     int peerWindow = Window;
-    bool peerAsksWindow;
-    int probeWait;
+    bool peerProbesWindow;
+    int probeDelay;
     uint probeAt;
 
     int roundTrip;
-    int roundTripSpread;
+    int roundTripVariation;
     int timeout = 200;
     uint? updatedAt;
 
-    enum Command : byte { Push = 81, Ack, AskWindow, TellWindow }
+    enum Command : byte { Push = 81, Ack, WindowProbe, WindowSize }
 
     /// <summary>Number of pieces that the peer has not acknowledged yet.</summary>
     public int WaitSnd => unsent.Count + inFlight.Count;
@@ -54,7 +54,7 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
     /// <summary>Returns the next piece in order, or null if it hasn't arrived.</summary>
     public byte[]? Receive()
     {
-        arrived.TryDequeue(out byte[]? piece);
+        received.TryDequeue(out byte[]? piece);
         return piece;
     }
 
@@ -75,14 +75,14 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
                 return false;
 
             peerWindow = BinaryPrimitives.ReadUInt16LittleEndian(bytes[6..]);
-            inFlight.RemoveAll(segment => Since(allBefore, segment.Number) < 0);
+            inFlight.RemoveAll(segment => Difference(allBefore, segment.Number) < 0);
             if (command == Command.Push) Accept(number, stamp, bytes.Slice(HeadSize, (int)length));
-            if (command == Command.AskWindow) peerAsksWindow = true;
+            if (command == Command.WindowProbe) peerProbesWindow = true;
             if (command == Command.Ack)
             {
                 inFlight.RemoveAll(segment => segment.Number == number);
-                MeasureRoundTrip(Since(stamp, now));
-                if (Since(highestAck ?? number, number) >= 0) highestAck = number;
+                MeasureRoundTrip(Difference(stamp, now));
+                if (Difference(highestAck ?? number, number) >= 0) highestAck = number;
             }
 
             bytes = bytes[(HeadSize + (int)length)..];
@@ -90,7 +90,7 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
 
         foreach (var segment in inFlight)
         {
-            if (Since(segment.Number, highestAck ?? segment.Number) > 0) segment.Skipped++;
+            if (Difference(segment.Number, highestAck ?? segment.Number) > 0) segment.SkipCount++;
         }
 
         Flush(now);
@@ -100,7 +100,7 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
     /// <summary>Call it frequently; it flushes once per interval.</summary>
     public void Update(uint now)
     {
-        if (updatedAt is { } last && Since(last, now) < Interval) return;
+        if (updatedAt is { } last && Difference(last, now) < Interval) return;
 
         updatedAt = now;
         Flush(now);
@@ -109,23 +109,23 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
     /// <summary>Sends acknowledgements, as many new pieces as the windows allow, and again the pieces that seem lost.</summary>
     public void Flush(uint now)
     {
-        foreach (var (number, stamp) in toAcknowledge) Write(Command.Ack, number, stamp, []);
-        toAcknowledge.Clear();
+        foreach (var (number, stamp) in pendingAcks) Write(Command.Ack, number, stamp, []);
+        pendingAcks.Clear();
         ExchangeWindows(now);
 
         uint oldest = inFlight is [var first, ..] ? first.Number : nextToSend;
-        while (Since(oldest, nextToSend) < Math.Min(Window, peerWindow) && unsent.TryDequeue(out byte[]? piece))
+        while (Difference(oldest, nextToSend) < Math.Min(Window, peerWindow) && unsent.TryDequeue(out byte[]? piece))
             inFlight.Add(new Segment(nextToSend++, piece, now));
 
         foreach (var segment in inFlight)
         {
-            bool isDue = Since(segment.DueAt, now) >= 0;
-            if (!isDue && segment.Skipped < FastResend) continue;
+            bool isDue = Difference(segment.DueAt, now) >= 0;
+            if (!isDue && segment.SkipCount < FastResend) continue;
 
             // The timeout grows each time the acknowledgement fails to arrive.
             if (isDue) segment.Timeout = Math.Min(MaxTimeout, segment.Timeout + Math.Max(segment.Timeout, timeout));
             segment.DueAt = now + (uint)segment.Timeout;
-            segment.Skipped = 0;
+            segment.SkipCount = 0;
             Write(Command.Push, segment.Number, now, segment.Bytes);
         }
 
@@ -134,13 +134,13 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
 
     void Accept(uint number, uint stamp, ReadOnlySpan<byte> piece)
     {
-        int ahead = Since(nextToArrive, number);
+        int ahead = Difference(nextToReceive, number);
         if (ahead >= Window) return;
 
         // Old pieces are acknowledged again, as the first acknowledgement must have been lost.
-        toAcknowledge.Add((number, stamp));
+        pendingAcks.Add((number, stamp));
         if (ahead >= 0) early[number] = piece.ToArray();
-        for (; early.Remove(nextToArrive, out byte[]? next); nextToArrive++) arrived.Enqueue(next);
+        for (; early.Remove(nextToReceive, out byte[]? next); nextToReceive++) received.Enqueue(next);
     }
 
     void MeasureRoundTrip(int measured)
@@ -148,25 +148,25 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
         if (measured is < 0 or > MaxTimeout) return;
 
         bool isFirst = roundTrip == 0;
-        roundTripSpread = isFirst ? measured / 2 : (3 * roundTripSpread + Math.Abs(measured - roundTrip)) / 4;
+        roundTripVariation = isFirst ? measured / 2 : (3 * roundTripVariation + Math.Abs(measured - roundTrip)) / 4;
         roundTrip = isFirst ? measured : Math.Max(1, (7 * roundTrip + measured) / 8);
-        timeout = Math.Clamp(roundTrip + Math.Max(Interval, 4 * roundTripSpread), MinTimeout, MaxTimeout);
+        timeout = Math.Clamp(roundTrip + Math.Max(Interval, 4 * roundTripVariation), MinTimeout, MaxTimeout);
     }
 
     void ExchangeWindows(uint now)
     {
-        if (peerAsksWindow) Write(Command.TellWindow, 0, now, []);
-        peerAsksWindow = false;
+        if (peerProbesWindow) Write(Command.WindowSize, 0, now, []);
+        peerProbesWindow = false;
 
         if (peerWindow > 0)
         {
-            probeWait = 0;
+            probeDelay = 0;
         }
-        else if (probeWait == 0 || Since(probeAt, now) >= 0)
+        else if (probeDelay == 0 || Difference(probeAt, now) >= 0)
         {
-            if (probeWait > 0) Write(Command.AskWindow, 0, now, []);
-            probeWait = Math.Clamp(probeWait + probeWait / 2, FirstProbeWait, MaxProbeWait);
-            probeAt = now + (uint)probeWait;
+            if (probeDelay > 0) Write(Command.WindowProbe, 0, now, []);
+            probeDelay = Math.Clamp(probeDelay + probeDelay / 2, MinProbeDelay, MaxProbeDelay);
+            probeAt = now + (uint)probeDelay;
         }
     }
 
@@ -181,7 +181,7 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
         BinaryPrimitives.WriteUInt16LittleEndian(head[6..], Window);
         BinaryPrimitives.WriteUInt32LittleEndian(head[8..], stamp);
         BinaryPrimitives.WriteUInt32LittleEndian(head[12..], number);
-        BinaryPrimitives.WriteUInt32LittleEndian(head[16..], nextToArrive);
+        BinaryPrimitives.WriteUInt32LittleEndian(head[16..], nextToReceive);
         BinaryPrimitives.WriteInt32LittleEndian(head[20..], piece.Length);
         piece.CopyTo(head[HeadSize..]);
         datagramSize += HeadSize + piece.Length;
@@ -197,7 +197,7 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
     static uint ReadUInt32(ReadOnlySpan<byte> bytes, int offset) => BinaryPrimitives.ReadUInt32LittleEndian(bytes[offset..]);
 
     /// <summary>The difference between two times or sequence numbers, correct even if they wrap around.</summary>
-    static int Since(uint earlier, uint later) => (int)(later - earlier);
+    static int Difference(uint earlier, uint later) => (int)(later - earlier);
 
     sealed class Segment(uint number, byte[] bytes, uint now)
     {
@@ -211,6 +211,6 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
         public int Timeout;
 
         /// <summary>How many times a later segment was acknowledged since this one was last sent.</summary>
-        public int Skipped;
+        public int SkipCount;
     }
 }

@@ -15,7 +15,7 @@ public sealed class UDPClient(IHandlerMessage handler) : NetClient(handler)
 
     private protected override IPAddress? Resolve(string addr, int port) => NetHelper.ParseIpAddressV6(addr);
 
-    private protected override Socket NewSocket(AddressFamily family) => new(family, SocketType.Dgram, ProtocolType.Udp);
+    private protected override Socket CreateSocket(AddressFamily family) => new(family, SocketType.Dgram, ProtocolType.Udp);
 
     private protected override void Begin(Attempt attempt, bool async, int milliseconds) =>
         NetHelper.StartThread($"Net pump {attempt.Server.Port}", () =>
@@ -52,7 +52,7 @@ public sealed class UDPClient(IHandlerMessage handler) : NetClient(handler)
         while (IsCurrent(attempt))
         {
             session.Update();
-            if (attempt.Socket.Poll(UDPSession.PumpMicroseconds, SelectMode.SelectRead))
+            if (attempt.Socket.Poll(UDPSession.PollMicroseconds, SelectMode.SelectRead))
                 session.Receive(buffer.AsSpan(0, attempt.Socket.Receive(buffer)));
         }
     }

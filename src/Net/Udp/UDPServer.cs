@@ -34,7 +34,7 @@ public sealed class UDPServer(IHandlerServer handler, IPAddress address, int por
     /// <summary>Only closes the socket, which ends the receiving.</summary>
     public void Restart() => Socket?.Dispose();
 
-    private protected override Socket NewSocket(AddressFamily family)
+    private protected override Socket CreateSocket(AddressFamily family)
     {
         var socket = new Socket(family, SocketType.Dgram, ProtocolType.Udp);
         if (OperatingSystem.IsWindows()) socket.IOControl(ReportConnectionResets, [0], null);
@@ -48,8 +48,8 @@ public sealed class UDPServer(IHandlerServer handler, IPAddress address, int por
         {
             while (Socket == socket)
             {
-                foreach (var peer in sessions.Keys) With(peer, session => session.Update());
-                if (!socket.Poll(UDPSession.PumpMicroseconds, SelectMode.SelectRead)) continue;
+                foreach (var peer in sessions.Keys) RunStep(peer, session => session.Update());
+                if (!socket.Poll(UDPSession.PollMicroseconds, SelectMode.SelectRead)) continue;
 
                 EndPoint sender = EndPoint;
                 int count = socket.ReceiveFrom(buffer, ref sender);
@@ -61,14 +61,14 @@ public sealed class UDPServer(IHandlerServer handler, IPAddress address, int por
             if (Running) Log.Warning($"CloseSocket: {error.Message}");
         }
 
-        foreach (var peer in sessions.Keys) Forget(peer);
+        foreach (var peer in sessions.Keys) RemoveSession(peer);
     }
 
     void Receive(Socket socket, IPEndPoint peer, ReadOnlyMemory<byte> datagram)
     {
         if (datagram.Span.SequenceEqual(UDPSession.ResetMarker))
         {
-            Forget(peer);
+            RemoveSession(peer);
             return;
         }
 
@@ -79,9 +79,9 @@ public sealed class UDPServer(IHandlerServer handler, IPAddress address, int por
             sessions[peer] = new UDPSession(bytes => socket.SendTo(bytes, peer), (session, offer) => Admit(session, peer, offer));
         }
 
-        With(peer, session =>
+        RunStep(peer, session =>
         {
-            if (!session.Receive(datagram.Span) && isNew) Forget(peer);
+            if (!session.Receive(datagram.Span) && isNew) RemoveSession(peer);
         });
     }
 
@@ -92,7 +92,7 @@ public sealed class UDPServer(IHandlerServer handler, IPAddress address, int por
     }
 
     /// <summary>Runs a step of one session. An exception ends only that session.</summary>
-    void With(IPEndPoint peer, Action<UDPSession> step)
+    void RunStep(IPEndPoint peer, Action<UDPSession> step)
     {
         var session = sessions[peer];
         try
@@ -105,10 +105,10 @@ public sealed class UDPServer(IHandlerServer handler, IPAddress address, int por
             if (Running) Log.Warning($"The session with {peer} failed: {error.Message}");
         }
 
-        Forget(peer);
+        RemoveSession(peer);
     }
 
-    void Forget(IPEndPoint peer)
+    void RemoveSession(IPEndPoint peer)
     {
         if (sessions.Remove(peer, out var session)) session.Connection?.Close();
     }

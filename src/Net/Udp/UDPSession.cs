@@ -5,7 +5,7 @@ namespace Net.Udp.Common;
 /// </summary>
 sealed class UDPSession(Action<ReadOnlySpan<byte>> output, Action<UDPSession, byte[]> exchangeKeys)
 {
-    public const int PumpMicroseconds = 10_000;
+    public const int PollMicroseconds = 10_000;
 
     /// <summary>Fits any datagram. On Windows, a datagram larger than the buffer would be reported as a socket error.</summary>
     public const int ReceiveBufferSize = ushort.MaxValue;

@@ -6,27 +6,27 @@ namespace Net.Xmpp;
 /// <summary>A sign-in that never sends the password and also makes the server prove that it knows it.</summary>
 sealed class Scram(HashAlgorithmName hash, string user, string password, string? nonce = null)
 {
-    const int MaxRounds = 1_000_000;
+    const int MaxIterations = 1_000_000;
 
-    readonly string ownNonce = nonce ?? Convert.ToBase64String(RandomNumberGenerator.GetBytes(18));
+    readonly string clientNonce = nonce ?? Convert.ToBase64String(RandomNumberGenerator.GetBytes(18));
     byte[] serverSignature = [];
 
-    public string First => "n,," + SignedFirst;
+    public string First => "n,," + FirstBare;
 
     /// <summary>The part of the first message that both sides sign later.</summary>
-    string SignedFirst => $"n={Escaped(user)},r={ownNonce}";
+    string FirstBare => $"n={Escape(user)},r={clientNonce}";
 
     /// <exception cref="IOException">The challenge is malformed.</exception>
-    public string Answer(string challenge)
+    public string Respond(string challenge)
     {
         var fields = Fields(challenge);
-        bool hasOwnNonce = fields.GetValueOrDefault('r')?.StartsWith(ownNonce, StringComparison.Ordinal) == true;
-        bool hasRounds = int.TryParse(fields.GetValueOrDefault('i'), out int rounds) && rounds is > 0 and <= MaxRounds;
+        bool hasOwnNonce = fields.GetValueOrDefault('r')?.StartsWith(clientNonce, StringComparison.Ordinal) == true;
+        bool hasRounds = int.TryParse(fields.GetValueOrDefault('i'), out int rounds) && rounds is > 0 and <= MaxIterations;
         if (!hasOwnNonce || !hasRounds || !fields.TryGetValue('s', out string? salt))
             throw new IOException("The server's sign-in challenge is invalid.");
 
         string answer = $"c=biws,r={fields['r']}";
-        byte[] signed = Encoding.UTF8.GetBytes($"{SignedFirst},{challenge},{answer}");
+        byte[] signed = Encoding.UTF8.GetBytes($"{FirstBare},{challenge},{answer}");
         byte[] salted = SaltedPassword(Convert.FromBase64String(salt), rounds);
         serverSignature = Sign(Sign(salted, "Server Key"u8), signed);
 
@@ -37,7 +37,7 @@ sealed class Scram(HashAlgorithmName hash, string user, string password, string?
     }
 
     /// <summary>Whether the server's last message proves that it knows the password.</summary>
-    public bool IsProvenBy(string success)
+    public bool VerifyServer(string success)
     {
         string expected = $"v={Convert.ToBase64String(serverSignature)}";
         return CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(success), Encoding.UTF8.GetBytes(expected));
@@ -51,7 +51,7 @@ sealed class Scram(HashAlgorithmName hash, string user, string password, string?
 
     byte[] Sign(byte[] key, ReadOnlySpan<byte> text) => CryptographicOperations.HmacData(hash, key, text.ToArray());
 
-    static string Escaped(string name) => name.Replace("=", "=3D").Replace(",", "=2C");
+    static string Escape(string name) => name.Replace("=", "=3D").Replace(",", "=2C");
 
     static Dictionary<char, string> Fields(string message) =>
         message.Split(',').Where(field => field.Length > 1 && field[1] == '=').DistinctBy(field => field[0])

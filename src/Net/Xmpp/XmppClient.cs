@@ -54,7 +54,7 @@ public static class XmppClient
             stream?.Dispose();
             socket.Dispose();
             if (limit.IsCancellationRequested) throw new IOException("The server doesn't answer.", error);
-            if (XmppStream.IsLost(error) || error is FormatException)
+            if (XmppStream.IsStreamError(error) || error is FormatException)
                 throw new IOException(error.Message, error);
             throw;
         }
@@ -80,20 +80,20 @@ public static class XmppClient
     {
         string[] offered = [.. features.Descendants(Ns.Sasl + "mechanism").Select(mechanism => mechanism.Value)];
         if (Array.Find(scrams, known => offered.Contains(known.Name)) is { Name: not null } scram)
-            await ProvePassword(stream, account, scram.Name, scram.Hash, limit);
+            await AuthenticateScram(stream, account, scram.Name, scram.Hash, limit);
         else if (isPrivate && offered.Contains("PLAIN"))
-            await SendPassword(stream, account, limit);
+            await AuthenticatePlain(stream, account, limit);
         else
             throw new IOException("The server offers no secure way to sign in.");
     }
 
-    static async Task SendPassword(XmppStream stream, XmppAccount account, CancellationToken limit)
+    static async Task AuthenticatePlain(XmppStream stream, XmppAccount account, CancellationToken limit)
     {
         stream.Send(FirstStep("PLAIN", $"\0{account.Name}\0{account.Password()}"));
-        Accept(await stream.Read(limit));
+        EnsureSuccess(await stream.Read(limit));
     }
 
-    static async Task ProvePassword(
+    static async Task AuthenticateScram(
         XmppStream stream, XmppAccount account, string mechanism, HashAlgorithmName hash, CancellationToken limit)
     {
         var scram = new Scram(hash, account.Name, account.Password());
@@ -101,17 +101,17 @@ public static class XmppClient
         var answer = await stream.Read(limit);
         if (answer.Name == Ns.Sasl + "challenge")
         {
-            stream.Send(Step("response", scram.Answer(TextOf(answer))));
+            stream.Send(Step("response", scram.Respond(TextOf(answer))));
             answer = await stream.Read(limit);
         }
 
-        Accept(answer);
-        if (!scram.IsProvenBy(TextOf(answer)))
+        EnsureSuccess(answer);
+        if (!scram.VerifyServer(TextOf(answer)))
             throw new IOException("The server couldn't prove that it knows the account.");
     }
 
     /// <exception cref="IOException">The server has refused the sign-in.</exception>
-    static void Accept(XElement answer)
+    static void EnsureSuccess(XElement answer)
     {
         if (answer.Name != Ns.Sasl + "success")
             throw new IOException($"The sign-in failed: {answer.Elements().FirstOrDefault()?.Name.LocalName}");

@@ -100,7 +100,7 @@ public sealed class XmppServer : IDisposable
             await stream.ReadAll(guest.Handle);
             guest.Leave();
         }
-        catch (Exception error) when (XmppStream.IsLost(error) || error is FormatException)
+        catch (Exception error) when (XmppStream.IsStreamError(error) || error is FormatException)
         {
             Log.Info($"A chat client disconnected during its sign-in: {error.Message}");
         }

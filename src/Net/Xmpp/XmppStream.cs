@@ -93,7 +93,7 @@ public sealed class XmppStream : IDisposable
                 Traffic.End();
             }
         }
-        catch (Exception error) when (IsLost(error))
+        catch (Exception error) when (IsStreamError(error))
         {
             if (!closed) Log.Warning($"Lost an XML stream: {error.Message}");
         }
@@ -137,7 +137,7 @@ public sealed class XmppStream : IDisposable
     }
 
     /// <summary>Whether the exception means a broken link, an untrusted certificate or an invalid message.</summary>
-    internal static bool IsLost(Exception error) =>
+    internal static bool IsStreamError(Exception error) =>
         NetHelper.IsLinkFailure(error) || error is XmlException or System.Security.Authentication.AuthenticationException;
 
     void Post(string text)
@@ -152,7 +152,7 @@ public sealed class XmppStream : IDisposable
             await foreach (string text in outbox.Reader.ReadAllAsync())
                 await transport.WriteAsync(Encoding.UTF8.GetBytes(text));
         }
-        catch (Exception error) when (IsLost(error))
+        catch (Exception error) when (IsStreamError(error))
         {
             Dispose();
         }

@@ -69,7 +69,7 @@ public sealed class Animation : Component
     public void ApplyPose()
     {
         foreach (var state in states)
-            if (state.IsPlaying || state.IsWritten) state.Show();
+            if (state.IsPlaying || state.IsDirty) state.Show();
     }
 
     protected override void OnEnable()

@@ -37,12 +37,12 @@ public sealed class Animator : Component
 
     /// <param name="layer">-1 for the first layer that has the state.</param>
     /// <param name="from">Where to start, as a fraction of the state's length.</param>
-    public void Play(string state, int layer = 0, float from = 0) => Fade(state, 0, layer, from);
+    public void Play(string state, int layer = 0, float from = 0) => CrossFade(state, 0, layer, from);
 
     /// <summary>Blends into the state.</summary>
     /// <param name="length">Duration of the blend, as a fraction of the state's length.</param>
     /// <inheritdoc cref="Play"/>
-    public void Fade(string state, float length, int layer = 0, float from = 0)
+    public void CrossFade(string state, float length, int layer = 0, float from = 0)
     {
         if (Find(state, layer) is { } rule)
             Layers[rule.Layer].Ask(rule, length, float.IsFinite(from) ? from : 0);

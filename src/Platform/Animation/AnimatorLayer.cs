@@ -7,7 +7,7 @@ sealed class AnimatorLayer
     readonly StateRule[] states;
 
     /// <summary>Previous states that are being played backward to undo their effect.</summary>
-    readonly List<Run> leaving = [];
+    readonly List<Run> reverting = [];
 
     Run? current;
 
@@ -18,7 +18,7 @@ sealed class AnimatorLayer
     float fadeLength;
 
     /// <summary>Seconds since the blend began.</summary>
-    float faded;
+    float fadeTime;
 
     /// <summary>The state requested by code for the next step. Fade and From are fractions of its length.</summary>
     (StateRule State, float Fade, float From)? asked;
@@ -35,7 +35,7 @@ sealed class AnimatorLayer
     public AnimatorState Current => current?.StateAt(1 - NextWeight) ?? default;
     public AnimatorState Next => next?.StateAt(NextWeight) ?? default;
 
-    float NextWeight => next == null ? 0 : Math.Min(1, faded / fadeLength);
+    float NextWeight => next == null ? 0 : Math.Min(1, fadeTime / fadeLength);
 
     public void Ask(StateRule state, float fade, float from) => asked = (state, fade, from);
 
@@ -46,33 +46,33 @@ sealed class AnimatorLayer
             asked = null;
             Enter(state, fade, from);
         }
-        else if (Due(valuesChanged, byTrigger: true) is { } triggered)
+        else if (FindTransition(valuesChanged, byTrigger: true) is { } triggered)
         {
             animator.ConsumeTriggers(triggered);
             Enter(triggered, 0, 0);
         }
-        else if (Due(valuesChanged, byTrigger: false) is { } due)
+        else if (FindTransition(valuesChanged, byTrigger: false) is { } due)
         {
             // A state may only follow itself if it waits for a state to end.
             bool isPlaying = due == (next ?? current)?.Rule;
             if (!isPlaying || due.After.Length > 0) Enter(due, 0, 0);
         }
 
-        foreach (var run in leaving) run.Clip.Advance(seconds);
-        leaving.RemoveAll(static run => !run.Clip.IsPlaying);
+        foreach (var run in reverting) run.Clip.Advance(seconds);
+        reverting.RemoveAll(static run => !run.Clip.IsPlaying);
         current?.Advance(seconds, 1);
         if (next == null) return;
 
-        faded += seconds;
+        fadeTime += seconds;
         next.Advance(seconds, NextWeight);
-        if (faded >= fadeLength) Replace(next);
+        if (fadeTime >= fadeLength) Replace(next);
     }
 
     /// <summary>Immediately undoes the states that would be played backward on leaving.</summary>
     public void Revert()
     {
-        if (current is { Rule.Back: true }) leaving.Add(current);
-        foreach (var run in leaving)
+        if (current is { Rule.Back: true }) reverting.Add(current);
+        foreach (var run in reverting)
         {
             run.Clip.Time = 0;
             run.Clip.Show();
@@ -80,7 +80,7 @@ sealed class AnimatorLayer
     }
 
     // States that only depend on values are checked only when a value has changed. Otherwise they would override every call of Play.
-    StateRule? Due(bool valuesChanged, bool byTrigger)
+    StateRule? FindTransition(bool valuesChanged, bool byTrigger)
     {
         var now = next ?? current;
         string name = now?.Rule.Name ?? "";
@@ -101,11 +101,11 @@ sealed class AnimatorLayer
     void Enter(StateRule state, float fadeShare, float from)
     {
         if (next != null) Replace(next);
-        leaving.RemoveAll(run => run.Rule == state);
+        reverting.RemoveAll(run => run.Rule == state);
 
         var run = new Run(state, animator.SceneObject, from);
         fadeLength = fadeShare * state.Clip.Length;
-        faded = 0;
+        fadeTime = 0;
         if (fadeLength > 0 && current != null)
             next = run;
         else
@@ -114,7 +114,7 @@ sealed class AnimatorLayer
 
     void Replace(Run run)
     {
-        if (current is { Rule.Back: true } && current.Rule != run.Rule) leaving.Add(current.Reversed());
+        if (current is { Rule.Back: true } && current.Rule != run.Rule) reverting.Add(current.Reverse());
         current = run;
         next = null;
     }
@@ -146,7 +146,7 @@ sealed class AnimatorLayer
             if (Clip.IsPlaying) Clip.Advance(passed, weight);
         }
 
-        public Run Reversed()
+        public Run Reverse()
         {
             Clip.Speed = -Math.Abs(Rule.Speed);
             Clip.Start(Math.Min(seconds, Clip.Length));

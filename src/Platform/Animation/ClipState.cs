@@ -41,7 +41,7 @@ public sealed class ClipState
         set
         {
             time = value;
-            IsWritten = true;
+            IsDirty = true;
         }
     }
 
@@ -51,7 +51,7 @@ public sealed class ClipState
     public bool IsPlaying { get; private set; }
 
     /// <summary>Whether code has set the time but no pose has been shown for it yet.</summary>
-    internal bool IsWritten { get; private set; }
+    internal bool IsDirty { get; private set; }
 
     internal void Start(float from)
     {
@@ -65,7 +65,7 @@ public sealed class ClipState
     {
         time = 0;
         IsPlaying = false;
-        IsWritten = false;
+        IsDirty = false;
     }
 
     /// <summary>Shows the last pose.</summary>
@@ -107,7 +107,7 @@ public sealed class ClipState
     {
         if (!bound) Bind();
 
-        IsWritten = false;
+        IsDirty = false;
         float moment = Clip.Loop && Length > 0
             ? time - MathF.Floor(time / Length) * Length
             : Math.Clamp(time, 0, Length);

@@ -8,7 +8,7 @@ namespace Platform;
 /// <summary>The program as the game sees it: how it was started, whether the player is using it, and how it ends.</summary>
 public static class App
 {
-    static string ownClipboard = "";
+    static string privateClipboard = "";
 
     public static string Version { get; } =
         typeof(App).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()!.InformationalVersion;
@@ -19,13 +19,13 @@ public static class App
     /// <summary>The desktop's clipboard. Without a visible window, a private one.</summary>
     public static string Clipboard
     {
-        get => Window.IsShown ? SDL3.SDL_GetClipboardText() ?? "" : ownClipboard;
+        get => Window.IsShown ? SDL3.SDL_GetClipboardText() ?? "" : privateClipboard;
         set
         {
             if (Window.IsShown)
                 SDL3.SDL_SetClipboardText(value);
             else
-                ownClipboard = value;
+                privateClipboard = value;
         }
     }
 
@@ -64,12 +64,12 @@ public static class App
     /// Whether somebody can read the program's output. False if it was started by a click on Linux, and for a windowed program on Windows
     /// unless another program reads its output.
     /// </summary>
-    public static bool HasConsole => Console.OpenStandardError() != Stream.Null && !WasClicked;
+    public static bool HasConsole => Console.OpenStandardError() != Stream.Null && !WasStartedByDesktop;
 
     /// <summary>
     /// Whether a Linux desktop started the program. It then writes to the desktop's journal, or to nothing, instead of a console.
     /// </summary>
-    static bool WasClicked
+    static bool WasStartedByDesktop
     {
         get
         {
@@ -83,7 +83,7 @@ public static class App
     internal static bool WantsToQuit { get; private set; }
 
     /// <summary>Shows a message while the game itself can't: on the console or, if there is none, in a message box.</summary>
-    public static void Tell(string title, string text, bool isFault = true)
+    public static void ShowMessage(string title, string text, bool isFault = true)
     {
         (isFault ? Console.Error : Console.Out).WriteLine(text);
         if (HasConsole) return;
@@ -105,7 +105,7 @@ public static class App
     static extern int MessageBox(nint owner, string text, string title, uint kind);
 
     /// <summary>Opens a web or mail address on the desktop. Anything else is refused, as the desktop would also run a file.</summary>
-    public static void OpenAddress(string address)
+    public static void OpenUrl(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https" or "mailto"))
         {
@@ -139,6 +139,6 @@ public static class App
         WantsToQuit = false;
         TargetFrameRate = 0;
         IsUncapped = false;
-        ownClipboard = "";
+        privateClipboard = "";
     }
 }

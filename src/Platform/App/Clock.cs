@@ -12,7 +12,7 @@ public static class Clock
     const float MaxDelta = .33f;
 
     /// <summary>Tolerance for rounding: frame times are floats, so their sum may be slightly less than a round number.</summary>
-    const double Slack = 1e-5;
+    const double Tolerance = 1e-5;
 
     static readonly Stopwatch watch = Stopwatch.StartNew();
 
@@ -61,15 +61,15 @@ public static class Clock
     public static TimeSpan Elapsed => watch.Elapsed + TimeSpan.FromTicks(Volatile.Read(ref steppedTicks));
 
     /// <summary>Whether <see cref="ExactTime"/> has reached this time.</summary>
-    public static bool HasReached(double time) => ExactTime >= time - Slack;
+    public static bool HasReached(double time) => ExactTime >= time - Tolerance;
 
     /// <summary>Whether <see cref="ExactRealTime"/> has reached this time.</summary>
-    internal static bool HasReachedReal(double realTime) => ExactRealTime >= realTime - Slack;
+    internal static bool HasReachedReal(double realTime) => ExactRealTime >= realTime - Tolerance;
 
     /// <summary>Makes a stepped frame wait for background work, so that tests can count frames. Never blocks the running game.</summary>
     public static void HoldFor(Task work)
     {
-        if (Host.Options.Stepped) Task.WaitAny(work);
+        if (Host.Options.IsStepped) Task.WaitAny(work);
     }
 
     /// <summary>Begins a frame of the given length; 0 for the real time since the last one.</summary>

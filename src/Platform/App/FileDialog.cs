@@ -8,7 +8,7 @@ namespace Platform;
 /// <summary>The desktop's file dialog. The game continues while it is open.</summary>
 public static unsafe class FileDialog
 {
-    static readonly SDL_DialogFileFilter* pictures = PictureFilter();
+    static readonly SDL_DialogFileFilter* pictures = CreatePictureFilter();
     static TaskCompletionSource<string?>? waiting;
 
     /// <summary>Replaces the dialog in tests.</summary>
@@ -27,14 +27,14 @@ public static unsafe class FileDialog
         SDL_SetPointerProperty(wish, SDL_PROP_FILE_DIALOG_WINDOW_POINTER, Window.Handle);
         SDL_SetPointerProperty(wish, SDL_PROP_FILE_DIALOG_FILTERS_POINTER, (nint)pictures);
         SDL_SetNumberProperty(wish, SDL_PROP_FILE_DIALOG_NFILTERS_NUMBER, 1);
-        SDL_ShowFileDialogWithProperties(SDL_FileDialogType.SDL_FILEDIALOG_OPENFILE, &Answer, 0, wish);
+        SDL_ShowFileDialogWithProperties(SDL_FileDialogType.SDL_FILEDIALOG_OPENFILE, &HandleResult, 0, wish);
         SDL_DestroyProperties(wish);
         return waiting.Task;
     }
 
     /// <summary>Called on any thread. The list is null after an error, and empty if the player cancelled.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Answer(nint unused, byte** files, int filter)
+    static void HandleResult(nint unused, byte** files, int filter)
     {
         if (files == null)
             waiting!.SetException(new PlatformNotSupportedException(SDL_GetError()));
@@ -43,7 +43,7 @@ public static unsafe class FileDialog
     }
 
     /// <summary>Never freed, since the dialog reads it while it is open.</summary>
-    static SDL_DialogFileFilter* PictureFilter()
+    static SDL_DialogFileFilter* CreatePictureFilter()
     {
         var filter = (SDL_DialogFileFilter*)NativeMemory.Alloc((nuint)sizeof(SDL_DialogFileFilter));
         *filter = new()

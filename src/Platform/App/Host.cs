@@ -15,12 +15,12 @@ public static partial class Host
     /// <summary>
     /// Whether frames are drawn. Stepped frames are only drawn if this is set; <see cref="SavePicture"/> works either way.
     /// </summary>
-    public static bool Draws { get; set; }
+    public static bool IsDrawingEnabled { get; set; }
 
     /// <summary>Whether the graphics driver was reset, so that the program must restart.</summary>
     public static bool HasLostDriver => Window.HasLostDriver && !Window.WasClosed;
 
-    internal static HostOptions Options { get; private set; } = new("", "", "", [], Window: false);
+    internal static HostOptions Options { get; private set; } = new("", "", "", [], HasWindow: false);
     internal static bool IsMainThread => Thread.CurrentThread == mainThread;
 
     /// <summary>
@@ -39,7 +39,7 @@ public static partial class Host
         Folders.Program = options.ContentFolder;
         Folders.Data = Directory.CreateDirectory(options.DataFolder).FullName;
         Folders.Pictures = options.PicturesFolder ?? Path.Combine(Folders.Data, "pictures");
-        Clock.Reset(running: !options.Stepped);
+        Clock.Reset(running: !options.IsStepped);
         Content.Open(options.ContentFolder);
 
         int height = options.Height ?? Screen.DesignHeight;
@@ -47,15 +47,15 @@ public static partial class Host
         Screen.ExtraWidth = 0;
         Screen.Resize(width, height);
 
-        Draws = options.Window && !options.Stepped;
-        if (Draws)
+        IsDrawingEnabled = options.HasWindow && !options.IsStepped;
+        if (IsDrawingEnabled)
         {
             new WindowStart(options, () => BecomeMainThread(context)).Run();
         }
         else
         {
-            if (options.Window) Window.Open(options);
-            options.Meanwhile();
+            if (options.HasWindow) Window.Open(options);
+            options.StartupWork();
         }
 
         if (options.FirstScene != "") Scenes.LoadNow(options.FirstScene);
@@ -95,7 +95,7 @@ public static partial class Host
         if (IsPaused == on) return;
 
         IsPaused = on;
-        World.Tell(on ? Callback.Pause : Callback.Resume);
+        World.Notify(on ? Callback.Pause : Callback.Resume);
     }
 
     /// <summary>Passes a link to the running game, which receives it in the next frame.</summary>
@@ -116,7 +116,7 @@ public static partial class Host
 
     static RenderTexture DrawScreen()
     {
-        if (!Options.Window) throw new InvalidOperationException("Screenshots need a window.");
+        if (!Options.HasWindow) throw new InvalidOperationException("Screenshots need a window.");
 
         Canvas.UpdateAll();
         Camera.DrawAll();
@@ -126,9 +126,9 @@ public static partial class Host
     /// <summary>Draws the frame, unless drawing is off or the frame isn't due.</summary>
     internal static void Draw()
     {
-        if (!Draws || !Options.Window || Window.IsMinimized || !Window.IsDue)
+        if (!IsDrawingEnabled || !Options.HasWindow || Window.IsMinimized || !Window.IsDue)
         {
-            Camera.ServeHooks();
+            Camera.RunHooks();
             return;
         }
 
@@ -145,7 +145,7 @@ public static partial class Host
         App.End();
         World.Clear();
         KeyStore.Close();
-        SavedFile.CollectTroubles();
+        SavedFile.CollectProblems();
 
         Shader.Global.Clear();
         Mixer.StopAll();

@@ -5,13 +5,13 @@ namespace Platform;
 /// <summary>The settings for opening the <see cref="Host"/>. Pictures are given by their paths.</summary>
 /// <param name="FirstScene">Loaded by Open; "" for none.</param>
 /// <param name="Classes">The assemblies in which templates find the game's components.</param>
-public record HostOptions(string ContentFolder, string DataFolder, string FirstScene, Assembly[] Classes, bool Window = true)
+public record HostOptions(string ContentFolder, string DataFolder, string FirstScene, Assembly[] Classes, bool HasWindow = true)
 {
     /// <summary>Called when the window is created.</summary>
     public Func<string> Title { get; init; } = () => "";
 
     /// <summary>A drawing in the shape of the screen, which fills the window as soon as it is open.</summary>
-    public string FirstPicture { get; init; } = "";
+    public string SplashPicture { get; init; } = "";
 
     /// <summary>The window's icon on the desktop.</summary>
     public string Icon { get; init; } = "";
@@ -42,8 +42,8 @@ public record HostOptions(string ContentFolder, string DataFolder, string FirstS
     public int? Width { get; init; }
 
     /// <summary>Work that can be done before the window is open, such as loading what is drawn later.</summary>
-    public Action Meanwhile { get; init; } = () => { };
+    public Action StartupWork { get; init; } = () => { };
 
     /// <summary>Set by tests: the clock only advances with stepped frames, the window stays hidden, and there is no sound.</summary>
-    public bool Stepped { get; init; }
+    public bool IsStepped { get; init; }
 }

@@ -6,7 +6,7 @@ namespace Platform;
 /// <summary>Writes lines to the console and to all listeners, with secrets masked. May be used on any thread.</summary>
 public static partial class Log
 {
-    [ThreadStatic] static bool announcing;
+    [ThreadStatic] static bool isNotifying;
 
     public static bool Enabled { get; set; } = true;
 
@@ -41,16 +41,16 @@ public static partial class Log
         if (ToConsole) Print(level, text, stack);
 
         // If a listener logs something itself, it isn't called again.
-        if (announcing) return;
+        if (isNotifying) return;
 
-        announcing = true;
+        isNotifying = true;
         try
         {
             Written?.Invoke(level, text, stack);
         }
         finally
         {
-            announcing = false;
+            isNotifying = false;
         }
     }
 

@@ -22,7 +22,7 @@ public static class Notifications
     {
         if (!Window.IsShown) return;
 
-        var messenger = MessengerFor(title, text, icon);
+        var messenger = CommandFor(title, text, icon);
         try
         {
             Process.Start(messenger)?.Dispose();
@@ -36,10 +36,10 @@ public static class Notifications
     /// <summary>
     /// The desktop's own program for notifications. It receives the texts as arguments or variables, never as part of a script.
     /// </summary>
-    static ProcessStartInfo MessengerFor(string title, string text, string icon)
+    static ProcessStartInfo CommandFor(string title, string text, string icon)
     {
         if (OperatingSystem.IsMacOS()) return new("osascript", ["-e", MacScript, "--", title, text]);
-        if (!OperatingSystem.IsWindows()) return new("notify-send", [$"--icon={FileOf(icon)}", "--", title, text]);
+        if (!OperatingSystem.IsWindows()) return new("notify-send", [$"--icon={SaveIcon(icon)}", "--", title, text]);
 
         return new("powershell", ["-NoProfile", "-Command", WindowsScript])
         {
@@ -51,7 +51,7 @@ public static class Notifications
     /// <summary>
     /// Saves the icon as a PNG, since the desktop can't read the game's drawings. If that fails, the notification has no picture.
     /// </summary>
-    static string FileOf(string icon)
+    static string SaveIcon(string icon)
     {
         var picture = Content.Load<Picture>(icon).Alive ?? Content.Load<Picture>(Host.Options.Icon);
         if (picture is not { Drawing: { } drawing }) return icon;

@@ -14,7 +14,7 @@ public static class Screen
     internal const float MinAspect = (float)DesignWidth / DesignHeight, MaxAspect = 1.95f;
 
     /// <summary>Ratio of width to height.</summary>
-    const float Wide = 5 / 4f;
+    const float WideAspect = 5 / 4f;
 
     public static int Width { get; private set; } = DesignWidth;
     public static int Height { get; private set; } = DesignHeight;
@@ -24,7 +24,7 @@ public static class Screen
     public static Vector2 Units => new((float)DesignHeight * Width / Height, DesignHeight);
 
     /// <summary>Whether there is room for two windows side by side, and for buttons beside the menu.</summary>
-    public static bool IsWide => Width >= Wide * Height;
+    public static bool IsWide => Width >= WideAspect * Height;
 
     /// <summary>Room on either side of the column that most windows occupy, in design units.</summary>
     public static float SideMargin => Math.Max(0, (Units.X - DesignWidth) / 2);
@@ -35,7 +35,7 @@ public static class Screen
     public static float ExtraWidth { get; set; }
 
     /// <summary>Maximum length of the shorter side in pixels. In a larger window, the picture is scaled up.</summary>
-    public static int MaxPixels { get; set; } = int.MaxValue;
+    public static int MaxShortSide { get; set; } = int.MaxValue;
 
     internal static Vector2 Size => new(Width, Height);
 
@@ -52,25 +52,25 @@ public static class Screen
     }
 
     /// <summary>The screen size for which pictures are rasterised. It doesn't change while the window is being resized.</summary>
-    internal static Vector2 SharpSize { get; private set; }
+    internal static Vector2 RasterSize { get; private set; }
 
     internal static void Resize(int width, int height)
     {
         Width = width;
         Height = height;
-        SharpSize = new(width, height);
+        RasterSize = new(width, height);
     }
 
     /// <summary>The number of pixels drawn for a window of that size.</summary>
-    public static (int Width, int Height) DrawnSize(float width, float height)
+    public static (int Width, int Height) RenderSize(float width, float height)
     {
-        float share = Math.Min(1, MaxPixels / Math.Min(width, height));
+        float share = Math.Min(1, MaxShortSide / Math.Min(width, height));
         return ((int)MathF.Round(width * share), (int)MathF.Round(height * share));
     }
 
     internal static void Fill(Vector2 window)
     {
-        var (width, height) = DrawnSize(window.X, window.Y);
+        var (width, height) = RenderSize(window.X, window.Y);
         Resize(width, height);
     }
 

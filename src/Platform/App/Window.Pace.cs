@@ -29,7 +29,7 @@ static unsafe partial class Window
     /// Whether X11 runs on top of Wayland, which holds back each frame of an invisible window for a second. To avoid that, frames don't
     /// wait for the display while the window lacks keyboard focus.
     /// </summary>
-    static bool isByWayland;
+    static bool isXWayland;
 
     /// <summary>Whether the next frame is to be drawn. False if it follows the last one too soon.</summary>
     public static bool IsDue => !App.IsUncapped || Stopwatch.GetElapsedTime(lastShown).TotalSeconds >= 1.0 / DefaultRate;
@@ -51,8 +51,8 @@ static unsafe partial class Window
     /// <summary>Sleeps until the next frame is due. The frame rate is lower while nobody is watching.</summary>
     public static void Pace()
     {
-        bool waits = HasFocus || !isByWayland;
-        var rhythm = Rhythm.On(waits ? DisplayRate : 0, ChooseRate());
+        bool waits = HasFocus || !isXWayland;
+        var rhythm = FramePacing.On(waits ? DisplayRate : 0, ChooseRate());
         if (Changes.Apply(ref pictures, waits ? rhythm.Pictures : 0)) SDL_GL_SetSwapInterval(pictures);
 
         long period = (long)(Stopwatch.Frequency * rhythm.Sleep);

@@ -43,7 +43,7 @@ static unsafe partial class Window
         // The window may have been maximized on a different display.
         var state = State;
         var area = restoredBounds;
-        if (state != WindowState.Free) area = Within(BoundsOf(SDL_GetDisplayForWindow(window)), area);
+        if (state != WindowState.Free) area = FitToDisplay(BoundsOf(SDL_GetDisplayForWindow(window)), area);
         string place = FormattableString.Invariant($"{area.X} {area.Y} {area.Width} {area.Height}");
         if ((place, state) == lastTime.Value && File.Exists(PlaceFile)) return;
 
@@ -58,7 +58,7 @@ static unsafe partial class Window
     }
 
     /// <summary>Moves and shrinks the area so that it fits on the display, including its title bar.</summary>
-    public static Rect Within(Rect display, Rect area)
+    public static Rect FitToDisplay(Rect display, Rect area)
     {
         var size = Vector2.Min(area.Size, display.Size);
         var corner = Vector2.Clamp(area.Min, display.Min, display.Max - size);
@@ -115,7 +115,7 @@ static unsafe partial class Window
 
         SDL_Rect room;
         SDL_GetDisplayUsableBounds(display, &room);
-        return Within(new(room.x, room.y, room.w, room.h), new(left, top, width, height));
+        return FitToDisplay(new(room.x, room.y, room.w, room.h), new(left, top, width, height));
     }
 
     static Rect BoundsOf(SDL_DisplayID display)

@@ -49,7 +49,7 @@ static unsafe partial class Window
         wingPicture?.DestroyNow();
         var drawn = wing.Rasterise((int)(height * wing.View.Width / wing.View.Height), height).ToTexture();
         wingPicture = new(drawn.Width, drawn.Height);
-        Painter.Cover(wingPicture, drawn, material: null, pass: 0);
+        Painter.Blit(wingPicture, drawn, material: null, pass: 0);
         drawn.DestroyNow();
         return wingPicture;
     }

@@ -104,7 +104,7 @@ static unsafe partial class Window
             Create(options, onMeasured);
 
         fixedScreen = options.Height != null;
-        if (options.Stepped) return;
+        if (options.IsStepped) return;
 
         var area = LastBounds() ?? DefaultBounds();
         restoredBounds = area;
@@ -301,7 +301,7 @@ static unsafe partial class Window
         if (SDL_GetCurrentVideoDriver() == "wayland")
             minimized = SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
         else
-            isByWayland = HasWayland;
+            isXWayland = HasWayland;
 
         string title = options.Title();
         SDL_SetAppMetadata(title, App.Version, title); // Otherwise, the dock and the volume control show the program's file name.
@@ -314,7 +314,7 @@ static unsafe partial class Window
 
         if (window == null || !(TryCreateContext(tellsReset: true) || TryCreateContext(tellsReset: false)))
         {
-            App.Tell(title, $"The game needs OpenGL 3.3. README.txt has more information. {missing ?? SDL_GetError()}");
+            App.ShowMessage(title, $"The game needs OpenGL 3.3. README.txt has more information. {missing ?? SDL_GetError()}");
             Environment.Exit(1);
         }
 
@@ -353,7 +353,7 @@ static unsafe partial class Window
     /// <summary>Creates the window in its final size, since the player would otherwise see it grow.</summary>
     static Vector2 InitialSize(HostOptions options)
     {
-        if (options.Stepped) return new(MinHeight * Screen.MinAspect, MinHeight);
+        if (options.IsStepped) return new(MinHeight * Screen.MinAspect, MinHeight);
 
         var size = (LastBounds() ?? DefaultBounds()).Size;
         if (options.Height == null) PresetSize(size);

@@ -18,26 +18,26 @@ sealed class WindowStart(HostOptions options, Action beMainThread)
     {
         Content.Prepare();
         var font = Task.Run(() => Font.Default); // Early, as its library would otherwise load after the graphics driver's.
-        var work = Task.Factory.StartNew(() => WorkMeanwhile(font), TaskCreationOptions.LongRunning);
+        var work = Task.Factory.StartNew(() => RunStartupWork(font), TaskCreationOptions.LongRunning);
         Window.Open(options, onMeasured: measured.SetResult);
-        ShowFirstPicture(work);
+        ShowSplash(work);
 
         work.GetAwaiter().GetResult();
         beMainThread();
     }
 
     /// <summary>Runs on the other thread.</summary>
-    void WorkMeanwhile(Task font)
+    void RunStartupWork(Task font)
     {
         beMainThread();
         Window.ReadSettings();
-        drawn.SetResult(DrawFirstPicture(font));
-        options.Meanwhile();
+        drawn.SetResult(DrawSplash(font));
+        options.StartupWork();
     }
 
-    Lazy<Pixels>? DrawFirstPicture(Task font)
+    Lazy<Pixels>? DrawSplash(Task font)
     {
-        var first = options.FirstPicture != "" ? Content.Load<Picture>(options.FirstPicture) : null;
+        var first = options.SplashPicture != "" ? Content.Load<Picture>(options.SplashPicture) : null;
         first?.Drawing?.Prepare();
         font.Wait();
         measured.Task.Wait();
@@ -51,7 +51,7 @@ sealed class WindowStart(HostOptions options, Action beMainThread)
     /// Shows the first picture while the other thread is still working. It also stays visible while the first scene is created. If there
     /// are wings, it has to wait for that thread, which loads what draws them.
     /// </summary>
-    void ShowFirstPicture(Task work)
+    void ShowSplash(Task work)
     {
         Task.WaitAny(Window.IsFilled ? drawn.Task : work, work);
         if (drawn.Task is not { IsCompleted: true, Result.Value: { } pixels }) return;

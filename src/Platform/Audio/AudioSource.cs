@@ -16,7 +16,7 @@ public sealed class AudioSource : Component
 
     bool paused;
 
-    /// <summary>The value of <see cref="Mixer.Openings"/> when the sound was handed to the device.</summary>
+    /// <summary>The value of <see cref="Mixer.OpenCount"/> when the sound was handed to the device.</summary>
     int opening;
 
     /// <summary>The sound that the next <see cref="Play"/> starts.</summary>
@@ -40,11 +40,11 @@ public sealed class AudioSource : Component
     /// <summary>False while paused.</summary>
     public bool IsPlaying => voice != null && !paused && (Loop || played < length);
 
-    internal float Loudness
+    internal float EffectiveVolume
     {
         get
         {
-            if (Mute || Host.IsPaused || AudioListener.AllAreOff) return 0;
+            if (Mute || Host.IsPaused || AudioListener.AreAllDisabled) return 0;
 
             float volume = Math.Clamp(Volume, 0, 1);
             if (!Spatial || AudioListener.Current is not { } listener) return volume;
@@ -83,7 +83,7 @@ public sealed class AudioSource : Component
     {
         if (IsPlaying) played += Clock.RealDelta * Math.Max(0, Pitch);
         if (Loop && length > 0) played %= length;
-        if (IsPlaying && opening != Mixer.Openings) Begin(voice!.Sound);
+        if (IsPlaying && opening != Mixer.OpenCount) Begin(voice!.Sound);
         UpdateVoice();
     }
 
@@ -93,14 +93,14 @@ public sealed class AudioSource : Component
         voice = new(sound, played);
         UpdateVoice();
         Mixer.Start(voice);
-        opening = Mixer.Openings;
+        opening = Mixer.OpenCount;
     }
 
     void UpdateVoice()
     {
         if (voice == null) return;
 
-        voice.Volume = Loudness;
+        voice.Volume = EffectiveVolume;
         voice.Pitch = Pitch;
         voice.Loop = Loop;
         voice.Paused = paused;

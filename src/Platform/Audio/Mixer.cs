@@ -25,7 +25,7 @@ static unsafe class Mixer
     static double nextRetry;
 
     /// <summary>How many times a device has been opened. Sounds that were playing on a previous one must be started again.</summary>
-    public static int Openings { get; private set; }
+    public static int OpenCount { get; private set; }
 
     public static void Start(Voice voice)
     {
@@ -93,7 +93,7 @@ static unsafe class Mixer
         }
 
         pause = MinRetryDelay;
-        Openings++;
+        OpenCount++;
         SDL_ResumeAudioStreamDevice(stream);
     }
 
@@ -127,7 +127,7 @@ static unsafe class Mixer
         lock (voices)
         {
             for (int i = voices.Count - 1; i >= 0; i--)
-                if (!voices[i].AddTo(output, Rate)) voices.RemoveAt(i);
+                if (!voices[i].MixInto(output, Rate)) voices.RemoveAt(i);
         }
 
         foreach (ref var sample in output) sample = new(SoftClip(sample.X), SoftClip(sample.Y));

@@ -21,7 +21,7 @@ sealed class Voice(Sound sound, float from = 0)
     public bool Stopped { get; set; }
 
     /// <summary>Adds its next samples to both channels. Returns false once it has ended.</summary>
-    public bool AddTo(Span<Vector2> output, int rate)
+    public bool MixInto(Span<Vector2> output, int rate)
     {
         if (Paused || sound.Samples is not { } samples) return !Stopped;
 

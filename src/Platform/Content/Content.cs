@@ -28,7 +28,7 @@ public static class Content
         .Order(StringComparer.Ordinal);
 
     /// <summary>The paths under which this one may be stored, the likeliest first.</summary>
-    public static IEnumerable<string> Spellings(string path, Type? kind = null) => ContentFiles.Spellings(path, kind);
+    public static IEnumerable<string> CandidatePaths(string path, Type? kind = null) => ContentFiles.CandidatePaths(path, kind);
 
     /// <summary>All valid paths in a content folder, sorted, each with its file. For an alias, that file has a different path.</summary>
     public static IEnumerable<(string Path, string Stored, Func<byte[]> Read)> ListFolder(string contentFolder)
@@ -57,7 +57,7 @@ public static class Content
     public static Loading<EngineObject> LoadAsync(string path, Type kind) => LoadAsync<EngineObject>(Find(path, kind), kind, path);
 
     /// <summary>Drops text assets from the cache, as they are cheap to load again and nothing depends on them.</summary>
-    public static void DropUnused() => Unload(key => key.Kind == typeof(TextAsset), destroy: false);
+    public static void UnloadUnused() => Unload(key => key.Kind == typeof(TextAsset), destroy: false);
 
     /// <summary>An atlas stands for the folder that holds its pictures.</summary>
     static PictureAtlas? LoadAtlas(string name) => Files(name + "/").Any() ? new PictureAtlas(name) : null;
@@ -80,8 +80,8 @@ public static class Content
     {
         Unload(_ => true, destroy: true);
         packs = [];
-        Theme.Forget();
-        Expander.Forget();
+        Theme.ClearCache();
+        Expander.ClearCache();
         Atlas.Clear();
         RasterCache.Flush();
     }
@@ -92,8 +92,8 @@ public static class Content
         if (!pack.Paths.Any(path => path.EndsWith(".xml", StringComparison.OrdinalIgnoreCase))) return;
 
         // The pack may contain another theme, or other template parts.
-        Theme.Forget();
-        Expander.Forget();
+        Theme.ClearCache();
+        Expander.ClearCache();
     }
 
     internal static void Unmount(ContentFiles pack, bool destroy)

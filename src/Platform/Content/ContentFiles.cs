@@ -13,7 +13,7 @@ sealed class ContentFiles
     public static readonly string[] PictureExtensions = [".svg", ".png", ".jpg"], SoundExtensions = [".ogg", ".wav"];
 
     /// <summary>Extensions in requested paths, and those under which the files may be stored.</summary>
-    static readonly (string Asked, string[] Stored)[] FileExtensions =
+    static readonly (string Requested, string[] Stored)[] FileExtensions =
     [
         (".png", PictureExtensions),
         (".jpg", PictureExtensions),
@@ -44,7 +44,7 @@ sealed class ContentFiles
     {
         string drawings = Path.Combine(folder, DrawingsFile);
         var plain = from file in PlainFilesOf(folder)
-                    select new ContentFile(Path.GetRelativePath(folder, file).Replace('\\', '/'), () => KeptFiles.Read(file));
+                    select new ContentFile(Path.GetRelativePath(folder, file).Replace('\\', '/'), () => PreloadedFiles.Read(file));
         return new(File.Exists(drawings) ? plain.Concat(FilesIn(ZipFile.OpenRead(drawings))) : plain);
     }
 
@@ -65,17 +65,17 @@ sealed class ContentFiles
     {
         if (files.TryGetValue(path, out var file)) return file;
 
-        foreach (string spelling in Spellings(path, kind))
+        foreach (string spelling in CandidatePaths(path, kind))
             if (files.TryGetValue(spelling, out file)) return file;
         return null;
     }
 
-    public static IEnumerable<string> Spellings(string path, Type? kind)
+    public static IEnumerable<string> CandidatePaths(string path, Type? kind)
     {
         path = path.Replace('\\', '/').Replace("//", "/");
         yield return path;
 
-        var (asked, stored) = Array.Find(FileExtensions, ending => path.EndsWith(ending.Asked, StringComparison.OrdinalIgnoreCase));
+        var (asked, stored) = Array.Find(FileExtensions, ending => path.EndsWith(ending.Requested, StringComparison.OrdinalIgnoreCase));
         foreach (string ending in stored ?? (kind == null ? [] : ExtensionsOf(kind)))
             yield return path[..^(asked?.Length ?? 0)] + ending;
     }

@@ -36,7 +36,7 @@ public sealed class ContentPack : EngineObject
 
     public Loading<EngineObject> LoadAsync(string path, Type kind) => Content.LoadAsync<EngineObject>(Find(path, kind), kind);
 
-    internal override void Vanish() => Content.Unmount(files, destroy: !keepLoaded);
+    internal override void ReleaseResources() => Content.Unmount(files, destroy: !keepLoaded);
 
     ContentFile? Find(string path, Type kind) => IsDestroyed ? null : files.Find(path, kind);
 
@@ -53,7 +53,7 @@ public sealed class ContentPack : EngineObject
             }
 
             // A broken download must not stay in the cache.
-            if (PackCache.Holds(file)) File.Delete(file);
+            if (PackCache.Contains(file)) File.Delete(file);
             loading.Fail($"{file} is missing or isn't a pack.");
         });
     }

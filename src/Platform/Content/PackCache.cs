@@ -16,7 +16,7 @@ public static class PackCache
     }
 
     /// <summary>Whether the file belongs to the cache.</summary>
-    internal static bool Holds(string file) => file.StartsWith(Folder, StringComparison.Ordinal);
+    internal static bool Contains(string file) => file.StartsWith(Folder, StringComparison.Ordinal);
 
     /// <summary>The first half of the SHA-256.</summary>
     public static UInt128 HashOf(ReadOnlySpan<byte> file) => BinaryPrimitives.ReadUInt128BigEndian(SHA256.HashData(file));

@@ -30,7 +30,7 @@ public class Ins<T> where T : class, new()
     protected virtual void OnCreated() { }
 
     /// <summary>Drops the instance, so that the next use creates a new one.</summary>
-    protected static void LetGo() => s_Ins = null;
+    protected static void ClearInstance() => s_Ins = null;
 
     static T Make()
     {

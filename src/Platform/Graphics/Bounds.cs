@@ -29,7 +29,7 @@ public readonly record struct Bounds(Vector3 Center, Vector3 Size)
     }
 
     /// <summary>The axis-aligned box around this one after applying the matrix.</summary>
-    public Bounds Through(in Matrix4x4 matrix) => new(
+    public Bounds Transformed(in Matrix4x4 matrix) => new(
         Vector3.Transform(Center, matrix),
         Vector3.Abs(matrix.X.AsVector3() * Size.X) + Vector3.Abs(matrix.Y.AsVector3() * Size.Y)
             + Vector3.Abs(matrix.Z.AsVector3() * Size.Z));

@@ -85,7 +85,7 @@ public sealed class Camera : Component
         var target = Target.Alive ?? Screen.Picture;
         if (Window.IsOpen)
         {
-            Painter.Begin(target, Aim(), Clear == CameraClear.Color ? Background : null);
+            Painter.Begin(target, UpdateView(), Clear == CameraClear.Color ? Background : null);
             Drawables.Draw(this);
             if (KeepsDepth) Painter.CopyDepth();
         }
@@ -144,7 +144,7 @@ public sealed class Camera : Component
     }
 
     /// <summary>Called in frames that aren't drawn, so that callbacks waiting for a camera's image still run.</summary>
-    internal static void ServeHooks()
+    internal static void RunHooks()
     {
         for (int i = 0; i < running.Count; i++)
             if (running[i].Rendered != null) running[i].Render();
@@ -198,17 +198,17 @@ public sealed class Camera : Component
     Vector3 ViewToLocal(Vector3 view) => new((2 * view.XY - Vector2.One) * HalfSizeAt(view.Z), view.Z);
 
     /// <summary>Stores the camera's current position and axes, and returns the matrix from world to clip space.</summary>
-    Matrix4x4 Aim()
+    Matrix4x4 UpdateView()
     {
         eye = Transform.Position;
         Axes = (Transform.Right, Transform.Up, Transform.Forward);
-        var fromEye = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Transform.Rotation)) * Lens();
-        FindSides(fromEye);
+        var fromEye = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Transform.Rotation)) * CreateProjection();
+        UpdateFrustum(fromEye);
         return Matrix4x4.CreateTranslation(-eye) * fromEye;
     }
 
     /// <summary>Returns the matrix from the camera's own space to clip space.</summary>
-    Matrix4x4 Lens()
+    Matrix4x4 CreateProjection()
     {
         var zoom = Vector2.One / HalfSizeAt(1);
         float span = Far - Near;
@@ -217,7 +217,7 @@ public sealed class Camera : Component
             : new Matrix4x4 { M11 = zoom.X, M22 = zoom.Y, M33 = (Far + Near) / span, M43 = -2 * Far * Near / span, M34 = 1 };
     }
 
-    void FindSides(in Matrix4x4 fromEye)
+    void UpdateFrustum(in Matrix4x4 fromEye)
     {
         // A point is visible if its transformed x, y and z are between -w and w.
         var columns = Matrix4x4.Transpose(fromEye);

@@ -7,7 +7,7 @@ namespace Platform;
 /// </summary>
 interface IDrawable
 {
-    bool IsSeenBy(Camera? camera);
+    bool IsVisibleTo(Camera? camera);
     SortKey SortKeyFor(Camera? camera);
     void Draw(Camera? camera);
 }
@@ -51,7 +51,7 @@ static class Drawables
     {
         seen.Clear();
         foreach (var (drawable, arrival) in arrivals)
-            if (drawable.IsSeenBy(camera)) seen.Add(new(drawable.SortKeyFor(camera), arrival, drawable));
+            if (drawable.IsVisibleTo(camera)) seen.Add(new(drawable.SortKeyFor(camera), arrival, drawable));
 
         CollectionsMarshal.AsSpan(seen).Sort();
         foreach (var entry in seen)

@@ -85,7 +85,7 @@ public sealed class Mesh : Resource
         }
     }
 
-    internal override void Vanish() => buffer.Dispose();
+    internal override void ReleaseResources() => buffer.Dispose();
 
     void Store<T>(ref T[] stored, ReadOnlySpan<T> items)
     {

@@ -4,7 +4,7 @@ public sealed class MeshRenderer : Renderer
 {
     public Mesh? Mesh { get; set; }
 
-    public override Bounds Bounds => (Mesh?.Bounds ?? default).Through(Transform.LocalToWorld);
+    public override Bounds Bounds => (Mesh?.Bounds ?? default).Transformed(Transform.LocalToWorld);
 
     private protected override bool IsEmpty => Mesh == null;
     private protected override Vector3 SortPoint => Bounds.Center;

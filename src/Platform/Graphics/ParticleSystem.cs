@@ -20,7 +20,7 @@ public sealed class ParticleSystem : Renderer
     float time;
 
     /// <summary>Number of particles due to be emitted, including fractions.</summary>
-    float owed;
+    float pendingCount;
 
     /// <summary>Whether a round is in progress.</summary>
     bool running;
@@ -101,7 +101,7 @@ public sealed class ParticleSystem : Renderer
             foreach (float factor in Grow) growth = Math.Max(growth, factor);
             foreach (var particle in particles)
                 reach = Math.Max(reach, particle.Position.Length() + particle.Size * growth);
-            return new Bounds(default, new(2 * reach)).Through(Transform.LocalToWorld);
+            return new Bounds(default, new(2 * reach)).Transformed(Transform.LocalToWorld);
         }
     }
 
@@ -121,7 +121,7 @@ public sealed class ParticleSystem : Renderer
 
         running = true;
         time = 0;
-        owed = 0;
+        pendingCount = 0;
     }
 
     public void Pause() => paused = true;
@@ -173,15 +173,15 @@ public sealed class ParticleSystem : Renderer
         foreach (ref readonly var particle in CollectionsMarshal.AsSpan(particles))
         {
             float share = particle.Age / particle.Life;
-            float size = particle.Size * Along(Grow, share) * scale;
-            var color = Color with { A = Color.A * Along(Fade, share) };
+            float size = particle.Size * Interpolate(Grow, share) * scale;
+            var color = Color with { A = Color.A * Interpolate(Fade, share) };
             var center = Vector3.Transform(particle.Position, matrix);
             if (Trails) DrawTail(particle, center, size, color);
 
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(particle.Angle + particle.Spin * particle.Age));
             var width = (right * cos + up * sin) * size;
             var height = (up * cos - right * sin) * (size * tallness);
-            var quad = Painter.Quads(1, texture, Material, OwnValues);
+            var quad = Painter.AllocateQuads(1, texture, Material, OwnValues);
             Vertex.Quad(quad, center - (width + height) / 2, width, height, uv, Vertex.Pack(color));
         }
 
@@ -189,7 +189,7 @@ public sealed class ParticleSystem : Renderer
         {
             var tail = Vector3.TransformNormal(particle.Velocity, matrix) * -Math.Min(TailDuration, particle.Age);
             var across = Vector3.Cross(forward, tail).Unit * (size / 2);
-            var quad = Painter.Quads(1, texture, Material, OwnValues);
+            var quad = Painter.AllocateQuads(1, texture, Material, OwnValues);
             Vertex.Quad(quad, head - across / 2, tail, across, uv, Vertex.Pack(color));
 
             uint faded = Vertex.Pack(color with { A = 0 });
@@ -198,9 +198,9 @@ public sealed class ParticleSystem : Renderer
         }
     }
 
-    static float Pick(Vector2 range) => float.Lerp(range.X, range.Y, random.NextSingle());
+    static float RandomIn(Vector2 range) => float.Lerp(range.X, range.Y, random.NextSingle());
 
-    static float Along(float[] factors, float share)
+    static float Interpolate(float[] factors, float share)
     {
         if (factors.Length < 2) return factors is [float only] ? only : 1;
 
@@ -224,9 +224,9 @@ public sealed class ParticleSystem : Renderer
     void Emit(float seconds)
     {
         bool isRoundBeginning = time == 0;
-        owed += Rate * seconds + (isRoundBeginning ? Burst : 0);
-        for (; owed >= 1; owed--)
-            if (Emitting && particles.Count < MaxParticles) particles.Add(NewParticle());
+        pendingCount += Rate * seconds + (isRoundBeginning ? Burst : 0);
+        for (; pendingCount >= 1; pendingCount--)
+            if (Emitting && particles.Count < MaxParticles) particles.Add(CreateParticle());
 
         time += seconds;
         if (time >= Length)
@@ -236,17 +236,17 @@ public sealed class ParticleSystem : Renderer
         }
     }
 
-    Particle NewParticle()
+    Particle CreateParticle()
     {
-        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(Pick(Spread)));
-        float spin = Pick(Spin) * (random.Next(2) == 0 ? -1 : 1);
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(RandomIn(Spread)));
+        float spin = RandomIn(Spin) * (random.Next(2) == 0 ? -1 : 1);
         return new()
         {
-            Position = new(Area * new Vector2(Pick(new(-.5f, .5f)), Pick(new(-.5f, .5f))), 0),
-            Velocity = new Vector3(cos, sin, 0) * Pick(SpeedRange),
-            Life = Math.Max(Pick(Life), float.Epsilon),
-            Size = Pick(StartSize),
-            Angle = StartRotation + (spin == 0 ? 0 : Pick(new(0, 360))),
+            Position = new(Area * new Vector2(RandomIn(new(-.5f, .5f)), RandomIn(new(-.5f, .5f))), 0),
+            Velocity = new Vector3(cos, sin, 0) * RandomIn(SpeedRange),
+            Life = Math.Max(RandomIn(Life), float.Epsilon),
+            Size = RandomIn(StartSize),
+            Angle = StartRotation + (spin == 0 ? 0 : RandomIn(new(0, 360))),
             Spin = spin,
         };
     }

@@ -26,7 +26,7 @@ public static class PhotoFile
         using var photo = codec == null ? null : SKBitmap.Decode(codec);
         if (photo == null) return null;
 
-        int quarters = QuartersToUpright(codec!.EncodedOrigin);
+        int quarters = QuarterTurnsToUpright(codec!.EncodedOrigin);
         bool isTurned = quarters % 2 == 1;
         float across = isTurned ? photo.Height : photo.Width;
         float down = isTurned ? photo.Width : photo.Height;
@@ -50,7 +50,7 @@ public static class PhotoFile
     }
 
     /// <summary>The number of clockwise quarter turns that make the photo upright.</summary>
-    static int QuartersToUpright(SKEncodedOrigin origin) => origin switch
+    static int QuarterTurnsToUpright(SKEncodedOrigin origin) => origin switch
     {
         SKEncodedOrigin.RightTop => 1,
         SKEncodedOrigin.BottomRight => 2,

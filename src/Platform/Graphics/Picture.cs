@@ -7,7 +7,7 @@ public sealed class Picture : Resource
     readonly Sheet sheet;
 
     /// <summary>The pixels of a drawing for use in the world. Windows use others, one for each size.</summary>
-    readonly WorldRaster? inWorld;
+    readonly WorldRaster? worldRaster;
 
     /// <param name="part">In pixels, from the bottom-left corner.</param>
     /// <param name="pivot">As fractions of the part; the centre by default.</param>
@@ -30,7 +30,7 @@ public sealed class Picture : Resource
 
         Name = name;
         Drawing = drawing;
-        inWorld = new(drawing);
+        worldRaster = new(drawing);
         NativeSize = box.Size;
         PixelsPerUnit = 100;
         Rect = new(0, 0, view.Width, view.Height);
@@ -66,16 +66,16 @@ public sealed class Picture : Resource
     internal bool HasBorders => Drawing is { HasBorders: true };
     internal bool ExtendsOnWideScreens => Drawing is { ExtendsOnWideScreens: true };
 
-    Sheet WorldSheet => inWorld?.Standard ?? sheet;
+    Sheet WorldSheet => worldRaster?.Standard ?? sheet;
 
     /// <summary>Returns the pixels for a sprite.</summary>
     /// <param name="scale">Screen pixels per unit of the picture.</param>
-    internal Sheet SheetAt(float scale) => inWorld?.At(scale) ?? sheet;
+    internal Sheet SheetAt(float scale) => worldRaster?.At(scale) ?? sheet;
 
     /// <summary>
     /// Announces that a sprite or particles will soon show the picture, so that its pixels are prepared in the background.
     /// </summary>
-    public void PrepareForWorld() => inWorld?.PrepareAhead();
+    public void PrepareForWorld() => worldRaster?.PrepareAhead();
 
     /// <summary>
     /// Starts creating the pixels for a sprite in the background. Returns null if they already exist, or if the picture isn't a drawing.
@@ -92,7 +92,7 @@ public sealed class Picture : Resource
     internal Lazy<Pixels>? RasteriseForWindow()
     {
         var drawing = Drawing?.For(NativeSize);
-        if (!Host.Options.Stepped) drawing?.RasteriseAhead(new((float)Screen.Height / Screen.DesignHeight));
+        if (!Host.Options.IsStepped) drawing?.RasteriseAhead(new((float)Screen.Height / Screen.DesignHeight));
         return drawing?.PixelsAhead;
     }
 

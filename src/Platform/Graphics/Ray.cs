@@ -8,7 +8,7 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
     public Vector3 At(float distance) => Origin + Direction * distance;
 
     /// <summary>Returns false if the plane is behind the origin or parallel to the ray.</summary>
-    public bool Meets(Plane plane, out float distance)
+    public bool Intersects(Plane plane, out float distance)
     {
         float slope = Plane.DotNormal(plane, Direction);
         bool crosses = MathF.Abs(slope) > 1e-7f;

@@ -17,18 +17,18 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
         other.X < X + Width && X < other.X + other.Width && other.Y < Y + Height && Y < other.Y + other.Height;
 
     /// <summary>Shrinks the rectangle by left, top, right and bottom.</summary>
-    internal Rect Inside(Vector4 pad) => new(X + pad.X, Y + pad.W, Width - pad.Total.X, Height - pad.Total.Y);
+    internal Rect Shrink(Vector4 pad) => new(X + pad.X, Y + pad.W, Width - pad.Total.X, Height - pad.Total.Y);
 
     internal Rect Join(Rect other) => Between(Vector2.Min(Min, other.Min), Vector2.Max(Max, other.Max));
 
-    internal Rect Meet(Rect other)
+    internal Rect Intersect(Rect other)
     {
         var min = Vector2.Max(Min, other.Min);
         return Between(min, Vector2.Max(min, Vector2.Min(Max, other.Max)));
     }
 
     /// <summary>The axis-aligned rectangle around this one after applying the matrix.</summary>
-    internal Rect Through(in Matrix4x4 matrix)
+    internal Rect Transformed(in Matrix4x4 matrix)
     {
         var center = Vector2.Transform(Center, matrix);
         var half = (Vector2.Abs(new(matrix.M11, matrix.M12)) * Math.Abs(Width)

@@ -5,9 +5,9 @@ namespace Platform;
 /// <summary>A texture that cameras draw to. It stays transparent if there is no window.</summary>
 public sealed unsafe class RenderTexture : Texture
 {
-    const int MaxSpares = 8;
+    const int MaxPooled = 8;
 
-    static readonly List<RenderTexture> spares = [];
+    static readonly List<RenderTexture> pool = [];
 
     readonly bool hasDepth;
     GpuObject? framebuffer, depthAndStencil;
@@ -20,13 +20,13 @@ public sealed unsafe class RenderTexture : Texture
     /// </summary>
     public static RenderTexture Rent(int width, int height, int depthBits = 0)
     {
-        for (int i = spares.Count - 1; i >= 0; i--)
+        for (int i = pool.Count - 1; i >= 0; i--)
         {
-            var spare = spares[i];
+            var spare = pool[i];
             if (spare == null || (spare.Width, spare.Height, spare.hasDepth) != (width, height, depthBits > 0))
                 continue;
 
-            spares.RemoveAt(i);
+            pool.RemoveAt(i);
             spare.Smooth = true;
             spare.Repeat = false;
             return spare;
@@ -37,18 +37,18 @@ public sealed unsafe class RenderTexture : Texture
 
     public void Return()
     {
-        if (!spares.Contains(this)) spares.Add(this);
-        if (spares.Count <= MaxSpares) return;
+        if (!pool.Contains(this)) pool.Add(this);
+        if (pool.Count <= MaxPooled) return;
 
-        spares[0].DestroyNow();
-        spares.RemoveAt(0);
+        pool[0].DestroyNow();
+        pool.RemoveAt(0);
     }
 
     /// <summary>Called when the screen size has changed, since most spare textures have the old size and are no use any more.</summary>
-    internal static void DropSpares()
+    internal static void ClearPool()
     {
-        foreach (var spare in spares) spare.Alive?.DestroyNow();
-        spares.Clear();
+        foreach (var spare in pool) spare.Alive?.DestroyNow();
+        pool.Clear();
     }
 
     /// <summary>
@@ -65,14 +65,14 @@ public sealed unsafe class RenderTexture : Texture
         {
             // A texture can't be read and written at the same time.
             var into = i == last && source != target ? target : Rent(target.Width, target.Height);
-            Painter.Cover(into, source, through, i);
+            Painter.Blit(into, source, through, i);
             if (source != this) source.Return();
             source = into;
         }
 
         if (source == target) return;
 
-        Painter.Cover(target, source, material: null, pass: 0);
+        Painter.Blit(target, source, material: null, pass: 0);
         source.Return();
     }
 
@@ -121,9 +121,9 @@ public sealed unsafe class RenderTexture : Texture
         GL.FramebufferRenderbuffer(GL.Framebuffer, GL.DepthStencilAttachment, GL.Renderbuffer, depthAndStencil.Id);
     }
 
-    internal override void Vanish()
+    internal override void ReleaseResources()
     {
-        base.Vanish();
+        base.ReleaseResources();
         GpuObject.Free(ref framebuffer);
         GpuObject.Free(ref depthAndStencil);
     }

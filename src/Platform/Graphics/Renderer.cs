@@ -54,7 +54,7 @@ public abstract class Renderer : Component, IDrawable
     /// <summary>True in a canvas whose z scale is 0. Such a canvas shows nothing, and neither do effects inside it.</summary>
     bool IsFlattened => outerCanvas is not null && Transform.LocalToWorld.Z.AsVector3() == Vector3.Zero;
 
-    bool IDrawable.IsSeenBy(Camera? camera)
+    bool IDrawable.IsVisibleTo(Camera? camera)
     {
         if (IsEmpty || IsFlattened) return false;
 

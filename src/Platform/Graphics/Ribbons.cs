@@ -38,7 +38,7 @@ public abstract class RibbonRenderer : Renderer
         if (length == 0) return;
 
         float walked = 0;
-        var quads = Painter.Quads(path.Length - 1, null, Material, OwnValues);
+        var quads = Painter.AllocateQuads(path.Length - 1, null, Material, OwnValues);
         for (int i = 0; i < path.Length; i++)
         {
             var before = path[Math.Max(i - 1, 0)];

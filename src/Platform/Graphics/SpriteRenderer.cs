@@ -19,10 +19,10 @@ public sealed class SpriteRenderer : Renderer
     /// <summary>Whether it is highlighted because the mouse points at it.</summary>
     internal bool IsLit { get; set; }
 
-    public override Bounds Bounds => BoundsThrough(Transform.LocalToWorld);
+    public override Bounds Bounds => TransformedBounds(Transform.LocalToWorld);
 
     /// <summary>The bounds in the object's own space.</summary>
-    public Bounds OwnBounds => BoundsThrough(Matrix4x4.Identity);
+    public Bounds OwnBounds => TransformedBounds(Matrix4x4.Identity);
 
     private protected override bool IsEmpty => Picture == null || Color.A <= 0;
 
@@ -33,11 +33,11 @@ public sealed class SpriteRenderer : Renderer
             ? camera.PixelsPerUnitAt(Transform.Position) * up.Length() / Picture!.Rect.Height
             : 0;
         var (page, uv) = Picture!.SheetAt(scale);
-        Vertex.Quad(Painter.Quads(1, page, Material, OwnValues), corner, right, up, uv, Vertex.Pack(Color));
-        if (IsLit) Vertex.Quad(Painter.Quads(1, page, Material.Light), corner, right, up, uv, Vertex.Pack(Color));
+        Vertex.Quad(Painter.AllocateQuads(1, page, Material, OwnValues), corner, right, up, uv, Vertex.Pack(Color));
+        if (IsLit) Vertex.Quad(Painter.AllocateQuads(1, page, Material.Light), corner, right, up, uv, Vertex.Pack(Color));
     }
 
-    Bounds BoundsThrough(in Matrix4x4 matrix)
+    Bounds TransformedBounds(in Matrix4x4 matrix)
     {
         if (Picture == null) return new(matrix.Translation, default);
 

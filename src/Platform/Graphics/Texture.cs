@@ -112,13 +112,13 @@ public class Texture : Resource
         uploaded ??= GpuObject.Texture();
         GL.ActiveTexture(GL.Texture0 + unit);
         GL.BindTexture(GL.Texture2D, uploaded.Id);
-        if (fresh) MakeRoom();
+        if (fresh) AllocateStorage();
         UploadChanges(fresh);
         if (sampling != (Smooth, Repeat)) SetSampling();
         return uploaded.Id;
     }
 
-    internal override void Vanish()
+    internal override void ReleaseResources()
     {
         GpuObject.Free(ref uploaded);
         pixels = null;
@@ -172,7 +172,7 @@ public class Texture : Resource
     }
 
     /// <summary>Allocates memory on the graphics card for the bound texture and its mipmaps.</summary>
-    unsafe void MakeRoom()
+    unsafe void AllocateStorage()
     {
         for (int level = 0; level <= MipLevels; level++)
             GL.TexImage2D(GL.Texture2D, level, Storage, Width >> level, Height >> level, 0, GL.Rgba, GL.UnsignedByte, null);

@@ -20,14 +20,14 @@ public sealed class Video : Texture
     /// <summary>The end of each frame, in seconds.</summary>
     readonly double[] ends;
 
-    readonly AudioSource speaker;
+    readonly AudioSource audioSource;
     Sound? sound;
 
     /// <summary>While playing, the real time at which the film was at 0. While paused, its current time.</summary>
     double start;
 
     /// <summary>The frame being decoded in the background. Until this task is done, the canvas and its frame must not be used.</summary>
-    Task drawing = Task.CompletedTask;
+    Task decoding = Task.CompletedTask;
 
     /// <summary>The pixels of the last decoded frame, with the top row first.</summary>
     readonly byte[] canvas;
@@ -41,7 +41,7 @@ public sealed class Video : Texture
     Video(SKCodec codec, AudioSource speaker) : base(codec.Info.Width, codec.Info.Height)
     {
         this.codec = codec;
-        this.speaker = speaker;
+        this.audioSource = speaker;
         frames = codec.FrameInfo;
         canvas = new byte[4 * Width * Height];
         ends = new double[frames.Length];
@@ -66,11 +66,11 @@ public sealed class Video : Texture
             start = IsPlaying ? Clock.ExactRealTime - time : time;
             if (sound == null) return;
 
-            speaker.Sound = sound;
+            audioSource.Sound = sound;
             if (IsPlaying)
-                speaker.Play(from: time);
+                audioSource.Play(from: time);
             else
-                speaker.Stop();
+                audioSource.Stop();
         }
     }
 
@@ -115,11 +115,11 @@ public sealed class Video : Texture
         base.UploadChanges(fresh);
     }
 
-    internal override void Vanish()
+    internal override void ReleaseResources()
     {
         IsPlaying = false;
-        drawing.ContinueWith(_ => codec.Dispose(), TaskScheduler.Default);
-        base.Vanish();
+        decoding.ContinueWith(_ => codec.Dispose(), TaskScheduler.Default);
+        base.ReleaseResources();
     }
 
     static async Task<byte[]> Download(string address) => (await Web.Get(address, timeout: 60, mostBytes: MaxBytes))!.Bytes;
@@ -156,7 +156,7 @@ public sealed class Video : Texture
     /// <summary>Shows the decoded frame once it is due, and starts decoding the next one. A slow machine skips some frames.</summary>
     void ShowDueFrame()
     {
-        if (!drawing.IsCompleted) return;
+        if (!decoding.IsCompleted) return;
 
         int index = Array.BinarySearch(ends, Time);
         int due = Math.Min(index < 0 ? ~index : index + 1, ends.Length - 1);
@@ -168,7 +168,7 @@ public sealed class Video : Texture
         }
 
         int next = shown == due ? due + 1 : due;
-        if (next != drawn && next < ends.Length) drawing = Task.Run(() => Draw(next));
+        if (next != drawn && next < ends.Length) decoding = Task.Run(() => Draw(next));
     }
 
     /// <summary>

@@ -14,7 +14,7 @@ static class DoubleClick
     static float end = float.MinValue;
 
     /// <summary>Whether the first click did something that must not be done twice.</summary>
-    static bool isSpent;
+    static bool isConsumed;
 
     /// <summary>Registers a press. Returns false if it must be ignored as the second half of a double click.</summary>
     public static bool Counts(Vector2 place)
@@ -29,17 +29,17 @@ static class DoubleClick
         return true;
     }
 
-    /// <summary>See <see cref="Input.SpendClick"/>.</summary>
-    public static void Spend() => isSpent = true;
+    /// <summary>See <see cref="Input.ConsumeClick"/>.</summary>
+    public static void Consume() => isConsumed = true;
 
     /// <summary>Whether a press there would be ignored as the second half of a double click.</summary>
-    public static bool ShouldIgnore(Vector2 place) => IsEcho(place) && (isSpent || IsTargetGone(place));
+    public static bool ShouldIgnore(Vector2 place) => IsEcho(place) && (isConsumed || IsTargetGone(place));
 
     public static void Reset()
     {
         first = default;
         end = float.MinValue;
-        isSpent = false;
+        isConsumed = false;
     }
 
     static void Begin(Vector2 place)
@@ -47,7 +47,7 @@ static class DoubleClick
         var hit = UIInput.TopHit(place);
         first = (Clock.RealTime, place, WindowOf(hit), Receivers.Nearest<IClickHandler>(hit));
         end = first.Time + Seconds;
-        isSpent = false;
+        isConsumed = false;
     }
 
     /// <summary>

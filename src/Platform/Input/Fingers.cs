@@ -11,7 +11,7 @@ static class Fingers
     /// <param name="number">The system's number. After the finger is lifted, it may be reused for another one.</param>
     public static void Take(ulong number, Vector2 point, TouchPhase phase)
     {
-        if (phase == TouchPhase.Began) Add(new(number, UIInput.Aim(point) - point));
+        if (phase == TouchPhase.Began) Add(new(number, UIInput.CorrectAim(point) - point));
 
         int place = down.FindIndex(finger => finger?.Number == number);
         if (place < 0) return;

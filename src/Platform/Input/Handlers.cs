@@ -1,27 +1,27 @@
 namespace Platform;
 
 /// <summary>
-/// Handles presses on the object. Up is called on release, or as soon as a drag begins that belongs to another object. If TakesPress is
+/// Handles presses on the object. Up is called on release, or as soon as a drag begins that belongs to another object. If AcceptsPress is
 /// false, the press goes to the objects above.
 /// </summary>
 public interface IPressHandler
 {
-    bool TakesPress => true;
+    bool AcceptsPress => true;
     void OnPointerDown(PointerData data);
     void OnPointerUp(PointerData data);
 }
 
 /// <summary>
-/// Handles clicks: presses that end over the object where they began. If TakesClick is false, the click goes to the objects above.
+/// Handles clicks: presses that end over the object where they began. If AcceptsClick is false, the click goes to the objects above.
 /// </summary>
 public interface IClickHandler
 {
-    bool TakesClick => true;
+    bool AcceptsClick => true;
 
     /// <summary>
     /// Whether a click would currently have an effect. Only then does the mouse pointer indicate that the object is clickable.
     /// </summary>
-    bool AnswersClick => TakesClick;
+    bool RespondsToClick => AcceptsClick;
 
     void OnPointerClick(PointerData data);
 }
@@ -50,7 +50,7 @@ public interface IDropHandler
 /// <summary>Handles the wheel over the object, and keys that scroll. If the handler declines, the objects above are asked.</summary>
 public interface IScrollHandler
 {
-    bool TakesScroll(PointerData data) => true;
+    bool AcceptsScroll(PointerData data) => true;
     void OnScroll(PointerData data);
 
     /// <summary>Scrolls by one stride in that direction; right and up are positive. Returns false if it can't scroll that way.</summary>
@@ -75,10 +75,10 @@ public interface ISelectHandler
     void OnDeselect(PointerData? data);
 }
 
-/// <summary>Handles drags. TakesDrag is checked at the start of each; if it is false, the drag goes to the objects above.</summary>
+/// <summary>Handles drags. AcceptsDrag is checked at the start of each; if it is false, the drag goes to the objects above.</summary>
 public interface IDragHandler
 {
-    bool TakesDrag => true;
+    bool AcceptsDrag => true;
     void OnBeginDrag(PointerData data) { }
     void OnDrag(PointerData data) { }
     void OnEndDrag(PointerData data) { }

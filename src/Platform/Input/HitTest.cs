@@ -36,14 +36,14 @@ readonly struct HitTest(Vector2 point, Camera? camera, Rect? column, List<SceneO
         {
             var canvas = Canvas.Running[i];
             var camera = canvas.EventCamera;
-            bool isAsked = only is null ? canvas.SortsItself : canvas == only;
-            if (isAsked && TakesTouches(canvas, camera))
+            bool isAsked = only is null ? canvas.HasOwnSorting : canvas == only;
+            if (isAsked && AcceptsTouches(canvas, camera))
                 sorted.Add((canvas, camera?.Depth ?? float.MaxValue, ((IDrawable)canvas).SortKeyFor(camera), i));
         }
     }
 
     /// <summary>Whether the canvas is visible and no group above it lets touches pass through.</summary>
-    static bool TakesTouches(Canvas canvas, Camera? camera)
+    static bool AcceptsTouches(Canvas canvas, Camera? camera)
     {
         if (camera is { IsRunning: false } || !canvas.IsShown) return false;
 

@@ -6,12 +6,12 @@ namespace Platform;
 public static class Input
 {
     static readonly List<Touch> touches = [];
-    static readonly Queue<Touch> waitingTouches = [];
-    static readonly Queue<Keystroke> waitingKeys = [];
+    static readonly Queue<Touch> pendingTouches = [];
+    static readonly Queue<Keystroke> pendingKeys = [];
     static readonly HashSet<Key> heldKeys = [];
 
     /// <summary>Signals received during this frame, for the next one.</summary>
-    static Signals waitingSignals;
+    static Signals pendingSignals;
 
     static Signals signals;
 
@@ -67,37 +67,37 @@ public static class Input
     /// Call this when a click buys, sends, places or toggles something. With some hands and touchpads, a click becomes a double click; the
     /// second half would repeat or undo the action and is therefore ignored. Three clicks per second still all count.
     /// </summary>
-    public static void SpendClick() => DoubleClick.Spend();
+    public static void ConsumeClick() => DoubleClick.Consume();
 
     internal static Vector2 Scroll => signals.Wheel;
 
     /// <param name="isFinger">True for a finger on a touch screen, false for the mouse.</param>
     internal static void AddTouch(int finger, Vector2 point, TouchPhase phase, bool isFinger = false)
     {
-        waitingSignals.MouseLeft = false;
-        waitingTouches.Enqueue(new(finger, point, default, phase) { IsFinger = isFinger });
+        pendingSignals.MouseLeft = false;
+        pendingTouches.Enqueue(new(finger, point, default, phase) { IsFinger = isFinger });
     }
 
     /// <summary>Reports that the mouse has left the window. Its earlier input is still processed first.</summary>
-    internal static void AddLeave() => waitingSignals.MouseLeft = true;
+    internal static void AddLeave() => pendingSignals.MouseLeft = true;
 
-    internal static void AddWheel(Vector2 notches) => waitingSignals.Wheel += notches;
+    internal static void AddWheel(Vector2 notches) => pendingSignals.Wheel += notches;
 
-    internal static void AddKey(Keystroke key) => waitingKeys.Enqueue(key);
+    internal static void AddKey(Keystroke key) => pendingKeys.Enqueue(key);
 
     /// <summary>Reports that a key was released.</summary>
-    internal static void ReleaseKey(Key key) => waitingKeys.Enqueue(new(key, IsUp: true));
+    internal static void ReleaseKey(Key key) => pendingKeys.Enqueue(new(key, IsUp: true));
 
-    internal static void AddBack() => waitingSignals.Back = true;
+    internal static void AddBack() => pendingSignals.Back = true;
 
-    internal static void AddMiddle() => waitingSignals.Middle = true;
+    internal static void AddMiddle() => pendingSignals.Middle = true;
 
     /// <summary>Processes the input since the last frame and calls the handlers.</summary>
     internal static void Step()
     {
         ProcessTouches();
-        signals = waitingSignals;
-        waitingSignals = default;
+        signals = pendingSignals;
+        pendingSignals = default;
         if (signals.MouseLeft) HasMouse = false;
 
         UIInput.Step();
@@ -107,9 +107,9 @@ public static class Input
 
     internal static void Reset()
     {
-        waitingTouches.Clear();
-        waitingKeys.Clear();
-        waitingSignals = default;
+        pendingTouches.Clear();
+        pendingKeys.Clear();
+        pendingSignals = default;
 
         touches.Clear();
         heldKeys.Clear();
@@ -133,7 +133,7 @@ public static class Input
         Typed = "";
         EnterDown = false;
         Pages = 0;
-        while (waitingKeys.TryDequeue(out var key))
+        while (pendingKeys.TryDequeue(out var key))
         {
             if (key.Key == Key.Text) Typed += key.Text;
             if (key.IsUp)
@@ -148,7 +148,7 @@ public static class Input
     {
         switch (key.Key)
         {
-            case Key.Enter: EnterDown |= !key.Repeated; break;
+            case Key.Enter: EnterDown |= !key.IsRepeat; break;
             case Key.PageUp: Pages++; break;
             case Key.PageDown: Pages--; break;
             case Key.Left or Key.Right or Key.Up or Key.Down: heldKeys.Add(key.Key); break;
@@ -162,7 +162,7 @@ public static class Input
         foreach (ref var touch in CollectionsMarshal.AsSpan(touches))
             touch = touch with { Delta = default, Phase = TouchPhase.Stationary };
 
-        while (waitingTouches.TryPeek(out var next) && Take(next)) waitingTouches.Dequeue();
+        while (pendingTouches.TryPeek(out var next) && Take(next)) pendingTouches.Dequeue();
 
         if (touches.Count > 0) Pointer = touches[0].Position;
         HasPointerMoved = touches.Count == 0 && Pointer != before;
@@ -238,4 +238,4 @@ enum Key
 
 /// <summary>A text that was typed, or a key that edits text. Repeated while the key is held down.</summary>
 /// <param name="IsUp">True if the key was released, which writes nothing.</param>
-readonly record struct Keystroke(Key Key, string Text = "", bool Shift = false, bool Repeated = false, bool IsUp = false);
+readonly record struct Keystroke(Key Key, string Text = "", bool Shift = false, bool IsRepeat = false, bool IsUp = false);

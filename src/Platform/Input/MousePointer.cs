@@ -46,11 +46,11 @@ static unsafe class MousePointer
         Shown = hand;
         if (!Window.IsShown) return;
 
-        nint picture = pictures.GetOrAdd(hand, static missing => (nint)PictureOf(missing));
+        nint picture = pictures.GetOrAdd(hand, static missing => (nint)CursorFor(missing));
         SDL_SetCursor((SDL_Cursor*)picture);
     }
 
-    static SDL_Cursor* PictureOf(Hand hand) => hand switch
+    static SDL_Cursor* CursorFor(Hand hand) => hand switch
     {
         Hand.Click => SDL_CreateSystemCursor(SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER),
         Hand.Type => SDL_CreateSystemCursor(SDL_SystemCursor.SDL_SYSTEM_CURSOR_TEXT),
@@ -66,7 +66,7 @@ static unsafe class MousePointer
         {
             int size = (int)(Size * Window.PointerScale);
             var surface = Window.ToSurface(drawing, size);
-            if (Window.Density > 1) AddDense(surface, drawing);
+            if (Window.Density > 1) AddHighDensityImage(surface, drawing);
             cursor = SDL_CreateColorCursor(surface, size / 2, size / 2);
             SDL_DestroySurface(surface);
         }
@@ -75,7 +75,7 @@ static unsafe class MousePointer
     }
 
     /// <summary>Adds a version with twice the resolution for high-density displays. Both appear in the same size.</summary>
-    static void AddDense(SDL_Surface* surface, Drawing drawing)
+    static void AddHighDensityImage(SDL_Surface* surface, Drawing drawing)
     {
         var dense = Window.ToSurface(drawing, 2 * surface->w);
         SDL_AddSurfaceAlternateImage(surface, dense);

@@ -15,9 +15,9 @@ static class Pointing
     /// <summary>
     /// The highlighted sprites of an object in the world. Tracked because models return to a pool and must not be reused while highlighted.
     /// </summary>
-    static readonly List<SpriteRenderer> litPictures = [];
+    static readonly List<SpriteRenderer> highlightedSprites = [];
 
-    static SceneObject? pointedAt;
+    static SceneObject? hovered;
     static float lastCheck;
     static int lastCameras;
 
@@ -88,29 +88,29 @@ static class Pointing
         if (Input.PointerDown) held = UIInput.ReachBeneath(press.Start, UIInput.TopHit(press.Start)).Hand;
         SetHovered(null);
         bool carries = held == Hand.Open || (held != Hand.None && UIInput.IsDrag(press.Start, Input.Pointer));
-        if (carries || press.Carries) MousePointer.Show(Hand.Closed);
+        if (carries || press.IsDragging) MousePointer.Show(Hand.Closed);
     }
 
     static void SetHovered(SceneObject? next)
     {
-        if (ReferenceEquals(next, pointedAt)) return;
+        if (ReferenceEquals(next, hovered)) return;
 
-        foreach (var picture in litPictures) picture.Alive?.IsLit = false;
-        litPictures.Clear();
-        Tell(pointedAt.Alive, false);
+        foreach (var picture in highlightedSprites) picture.Alive?.IsLit = false;
+        highlightedSprites.Clear();
+        NotifyHover(hovered.Alive, false);
 
-        pointedAt = next;
-        Tell(next, true);
+        hovered = next;
+        NotifyHover(next, true);
         if (next is null or { IsRect: true }) return;
 
-        next.AllBelow(litPictures);
-        foreach (var picture in litPictures) picture.IsLit = true;
+        next.AllBelow(highlightedSprites);
+        foreach (var picture in highlightedSprites) picture.IsLit = true;
     }
 
-    static void Tell(SceneObject? thing, bool isPointedAt)
+    static void NotifyHover(SceneObject? thing, bool isPointedAt)
     {
         if (thing?.Transform is RectTransform place) place.IsLit = isPointedAt;
-        Receivers.Tell(thing, isPointedAt, static (IHoverHandler handler, bool isPointedAt) => handler.OnHover(isPointedAt));
+        Receivers.Notify(thing, isPointedAt, static (IHoverHandler handler, bool isPointedAt) => handler.OnHover(isPointedAt));
     }
 
     /// <summary>Returns the object that a click on this one would reach, or null if the click would have no effect.</summary>
@@ -119,7 +119,7 @@ static class Pointing
         var thing = Receivers.Nearest<IClickHandler>(hit);
         for (var node = hit; node is not null && node != thing; node = node.Parent)
         {
-            if (!Receivers.Any<IPressHandler>(node, IsPressedAlone)) continue;
+            if (!Receivers.Any<IPressHandler>(node, IsPressOnly)) continue;
 
             thing = node;
             break;
@@ -128,17 +128,17 @@ static class Pointing
         if (thing is null || IsBackdrop(thing) || Receivers.Any<Control>(thing, static control => !control.Interactable))
             return null;
 
-        bool answers = Receivers.Any<IClickHandler>(thing, static handler => handler is { TakesClick: true, AnswersClick: true })
-            || Receivers.Any<IPressHandler>(thing, IsPressedAlone);
+        bool answers = Receivers.Any<IClickHandler>(thing, static handler => handler is { AcceptsClick: true, RespondsToClick: true })
+            || Receivers.Any<IPressHandler>(thing, IsPressOnly);
         return answers ? thing : null;
     }
 
     /// <summary>
     /// Whether a control works by being pressed rather than clicked, like a slider. Others only show that they are pressed.
     /// </summary>
-    static bool IsPressedAlone(IPressHandler handler)
+    static bool IsPressOnly(IPressHandler handler)
     {
-        if (!handler.TakesPress || handler is IClickHandler) return false;
+        if (!handler.AcceptsPress || handler is IClickHandler) return false;
 
         return handler is DragControl { Touchable: true } or not Control;
     }
@@ -151,7 +151,7 @@ static class Pointing
         if (canvas is null || canvas.Mode == CanvasMode.World) return false;
 
         var all = canvas.RectTransform.Rect;
-        var covered = place.RectIn(canvas.RectTransform).Meet(all);
+        var covered = place.RectIn(canvas.RectTransform).Intersect(all);
         return covered.Width * covered.Height >= all.Width * all.Height * BackdropShare;
     }
 }

@@ -14,7 +14,7 @@ sealed class Press(Touch start)
     SceneObject? behind;
 
     /// <summary>Whether an object or a list is being dragged.</summary>
-    public bool Carries => data.Dragging && dragged.Alive?.Find<InputField>() is null;
+    public bool IsDragging => data.Dragging && dragged.Alive?.Find<InputField>() is null;
 
     public Vector2 Start => start.Position;
 
@@ -50,14 +50,14 @@ sealed class Press(Touch start)
         if (Receivers.Nearest<ISelectHandler>(origin) != UIInput.Selected) UIInput.Select(null, data);
 
         Receivers.Send<IGrabHandler>(origin, static handler => handler.OnGrab());
-        Receivers.Tell(data.Pressed, data, static (IPressHandler handler, PointerData data) => handler.OnPointerDown(data));
+        Receivers.Notify(data.Pressed, data, static (IPressHandler handler, PointerData data) => handler.OnPointerDown(data));
     }
 
     void Move()
     {
         if (!data.Dragging && UIInput.IsDrag(data.PressPosition, data.Position)) BeginDrag();
         if (data.Dragging)
-            Receivers.Tell(dragged, data, static (IDragHandler handler, PointerData data) => handler.OnDrag(data));
+            Receivers.Notify(dragged, data, static (IDragHandler handler, PointerData data) => handler.OnDrag(data));
     }
 
     void BeginDrag()
@@ -68,23 +68,23 @@ sealed class Press(Touch start)
         data.Dragging = true;
         if (dragged != data.Pressed)
         {
-            Lift();
+            Release();
             data.Pressed = null;
             clicked = null;
         }
 
-        Receivers.Tell(dragged, data, static (IDragHandler handler, PointerData data) => handler.OnBeginDrag(data));
+        Receivers.Notify(dragged, data, static (IDragHandler handler, PointerData data) => handler.OnBeginDrag(data));
     }
 
     void End(bool canceled)
     {
-        Lift();
+        Release();
         if (!canceled && IsClick())
-            Receivers.Tell(clicked, data, static (IClickHandler handler, PointerData data) => handler.OnPointerClick(data));
+            Receivers.Notify(clicked, data, static (IClickHandler handler, PointerData data) => handler.OnPointerClick(data));
         else if (!canceled && data.Dragging)
             Receivers.Send<IDropHandler>(data.Hit, handler => handler.OnDrop(data));
 
-        Receivers.Tell(dragged, data, static (IDragHandler handler, PointerData data) => handler.OnEndDrag(data));
+        Receivers.Notify(dragged, data, static (IDragHandler handler, PointerData data) => handler.OnEndDrag(data));
     }
 
     bool IsClick() => clicked != null && (clicked == Receivers.Nearest<IClickHandler>(data.Hit) || HasShrunk());
@@ -96,17 +96,17 @@ sealed class Press(Touch start)
     SceneObject? FindBehind(SceneObject button)
     {
         List<SceneObject> hits = [];
-        UIInput.Hits(start.Position, hits);
-        return hits.Find(hit => !button.Holds(hit));
+        UIInput.FindHits(start.Position, hits);
+        return hits.Find(hit => !button.Contains(hit));
     }
 
-    void Lift() => Receivers.Tell(data.Pressed, data, static (IPressHandler handler, PointerData data) => handler.OnPointerUp(data));
+    void Release() => Receivers.Notify(data.Pressed, data, static (IPressHandler handler, PointerData data) => handler.OnPointerUp(data));
 
     void Hover(SceneObject? hit)
     {
         var left = data.Hit.Alive;
         data.Hit = hit;
-        for (; left is not null && !left.Holds(hit); left = left.Parent)
-            Receivers.Tell(left, data, static (IExitHandler handler, PointerData data) => handler.OnPointerExit(data));
+        for (; left is not null && !left.Contains(hit); left = left.Parent)
+            Receivers.Notify(left, data, static (IExitHandler handler, PointerData data) => handler.OnPointerExit(data));
     }
 }

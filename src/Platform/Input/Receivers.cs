@@ -7,7 +7,7 @@ public static class Receivers
     public static SceneObject? Send<T>(SceneObject? from, Action<T> call) where T : class
     {
         var receiver = Nearest<T>(from);
-        Tell(receiver, call, static (T handler, Action<T> call) => call(handler));
+        Notify(receiver, call, static (T handler, Action<T> call) => call(handler));
         return receiver;
     }
 
@@ -32,7 +32,7 @@ public static class Receivers
     }
 
     /// <summary>Calls all handlers of that type on one object.</summary>
-    internal static void Tell<T, TData>(SceneObject? node, TData data, Action<T, TData> call) where T : class
+    internal static void Notify<T, TData>(SceneObject? node, TData data, Action<T, TData> call) where T : class
     {
         for (int i = 0; node != null && i < node.Components.Length; i++)
             if (node.Components[i] is { IsRunning: true } and T handler) Frame.Guard(handler, data, call);
@@ -52,9 +52,9 @@ public static class Receivers
 
     static bool Takes<T>(Component component)
     {
-        if (typeof(T) == typeof(IPressHandler)) return ((IPressHandler)component).TakesPress;
-        if (typeof(T) == typeof(IClickHandler)) return ((IClickHandler)component).TakesClick;
-        if (typeof(T) == typeof(IDragHandler)) return ((IDragHandler)component).TakesDrag;
+        if (typeof(T) == typeof(IPressHandler)) return ((IPressHandler)component).AcceptsPress;
+        if (typeof(T) == typeof(IClickHandler)) return ((IClickHandler)component).AcceptsClick;
+        if (typeof(T) == typeof(IDragHandler)) return ((IDragHandler)component).AcceptsDrag;
         return true;
     }
 }

@@ -10,8 +10,8 @@ public static class UIInput
     const float FingerReach = 24;
 
     /// <summary>The offsets at which to look for a missed target, as fractions of <see cref="FingerReach"/>, the nearest first.</summary>
-    static readonly Vector2[] aims =
-        [.. from share in new[] { .5f, 1 } from step in Enumerable.Range(0, 8) select share * Turned(step / 8f)];
+    static readonly Vector2[] aimOffsets =
+        [.. from share in new[] { .5f, 1 } from step in Enumerable.Range(0, 8) select share * DirectionAt(step / 8f)];
 
     static readonly Dictionary<int, Press> presses = [];
     static readonly List<SceneObject> hits = [];
@@ -33,7 +33,7 @@ public static class UIInput
     public static SceneObject? Selected { get => selected.Alive; set => Select(value, null); }
 
     /// <summary>Fills the list with everything that a touch would hit there, top-most first.</summary>
-    public static void Hits(Vector2 screenPoint, List<SceneObject> into, Canvas? only = null)
+    public static void FindHits(Vector2 screenPoint, List<SceneObject> into, Canvas? only = null)
     {
         into.Clear();
         HitTest.Run(screenPoint, into, only);
@@ -42,8 +42,8 @@ public static class UIInput
     /// <summary>Passes the wheel to the nearest object that accepts it, searching upward. Returns false if there is none.</summary>
     public static bool Scroll(SceneObject? from, PointerData data)
     {
-        var taker = Receivers.Offer<IScrollHandler>(from, handler => handler.TakesScroll(data));
-        Receivers.Tell(taker, data, static (IScrollHandler handler, PointerData data) => handler.OnScroll(data));
+        var taker = Receivers.Offer<IScrollHandler>(from, handler => handler.AcceptsScroll(data));
+        Receivers.Notify(taker, data, static (IScrollHandler handler, PointerData data) => handler.OnScroll(data));
         return taker is not null;
     }
 
@@ -59,7 +59,7 @@ public static class UIInput
     /// The button must be in the same window, as a tap inside a popup's edge could otherwise close it, and in the same list, which the
     /// finger may be about to drag.
     /// </summary>
-    internal static Vector2 Aim(Vector2 point)
+    internal static Vector2 CorrectAim(Vector2 point)
     {
         var hit = TopHit(point);
         bool hasMissed = hit is not null && (Receivers.Nearest<IClickHandler>(hit) ?? Receivers.Nearest<IPressHandler>(hit)) is null;
@@ -68,7 +68,7 @@ public static class UIInput
         var window = hit!.FindAbove<Canvas>()?.Root;
         var list = Receivers.Nearest<IDragHandler>(hit);
         float reach = FingerReach * Screen.Height / Screen.DesignHeight;
-        foreach (var aim in aims)
+        foreach (var aim in aimOffsets)
         {
             var near = point + reach * aim;
             if (Pointing.FindClickable(TopHit(near)) is not { } button || button.FindAbove<Canvas>()?.Root != window) continue;
@@ -94,8 +94,8 @@ public static class UIInput
 
         var old = Selected;
         selected = next;
-        Receivers.Tell(old, data, static (ISelectHandler handler, PointerData? data) => handler.OnDeselect(data));
-        Receivers.Tell(Selected, data, static (ISelectHandler handler, PointerData? data) => handler.OnSelect(data));
+        Receivers.Notify(old, data, static (ISelectHandler handler, PointerData? data) => handler.OnDeselect(data));
+        Receivers.Notify(Selected, data, static (ISelectHandler handler, PointerData? data) => handler.OnSelect(data));
     }
 
     internal static void Step()
@@ -111,7 +111,7 @@ public static class UIInput
         }
 
         Pointing.Step(presses.GetValueOrDefault(0), isPressed: presses.Count > 0);
-        if (Input.Scroll != default) Frame.Guard(TurnWheel);
+        if (Input.Scroll != default) Frame.Guard(HandleWheel);
     }
 
     /// <summary>Returns false if neither a text field nor a list uses the key.</summary>
@@ -148,9 +148,9 @@ public static class UIInput
         return found;
     }
 
-    static Vector2 Turned(float share) => new(MathF.Cos(share * MathF.Tau), MathF.Sin(share * MathF.Tau));
+    static Vector2 DirectionAt(float share) => new(MathF.Cos(share * MathF.Tau), MathF.Sin(share * MathF.Tau));
 
-    static void TurnWheel()
+    static void HandleWheel()
     {
         var hit = TopHit(Input.Pointer);
         var camera = hit?.FindAbove<Canvas>()?.EventCamera;

@@ -60,11 +60,11 @@ static unsafe class WindowInput
                 Input.AddTouch(0, Window.ToScreen(new(next.motion.x, next.motion.y)), TouchPhase.Moved);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
-                PressButton(next.button);
+                HandleButton(next.button);
                 break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION
                 or SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
-                MoveFinger(next.tfinger);
+                HandleFinger(next.tfinger);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 bool isAcross = (SDL_GetModState() & SDL_Keymod.SDL_KMOD_SHIFT) != 0 && next.wheel.x == 0;
@@ -80,7 +80,7 @@ static unsafe class WindowInput
                 Input.AddKey(new(Key.Text, Marshal.PtrToStringUTF8((nint)next.text.text) ?? ""));
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN when !composing:
-                PressKey(next.key);
+                HandleKey(next.key);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_UP when editKeys.TryGetValue(next.key.key, out var key):
                 Input.ReleaseKey(key);
@@ -88,7 +88,7 @@ static unsafe class WindowInput
         }
     }
 
-    static void PressButton(SDL_MouseButtonEvent button)
+    static void HandleButton(SDL_MouseButtonEvent button)
     {
         if (button.Button == SDLButton.SDL_BUTTON_LEFT)
             Input.AddTouch(0, Window.ToScreen(new(button.x, button.y)), button.down ? TouchPhase.Began : TouchPhase.Ended);
@@ -98,7 +98,7 @@ static unsafe class WindowInput
             Input.AddBack();
     }
 
-    static void MoveFinger(SDL_TouchFingerEvent finger)
+    static void HandleFinger(SDL_TouchFingerEvent finger)
     {
         // A touchpad also reports its fingers, but they already move the mouse.
         bool isOnScreen = finger.touchID == XFingers.TouchScreen
@@ -115,7 +115,7 @@ static unsafe class WindowInput
         Fingers.Take((ulong)finger.fingerID, Window.ToScreen(new Vector2(finger.x, finger.y) * Window.Size), phase);
     }
 
-    static void PressKey(SDL_KeyboardEvent pressed)
+    static void HandleKey(SDL_KeyboardEvent pressed)
     {
         if (!pressed.repeat && pressed.key == SDL_Keycode.SDLK_ESCAPE) Input.AddBack();
         if (!pressed.repeat && pressed.key == SDL_Keycode.SDLK_F11) Window.ToggleFullScreen();
@@ -128,7 +128,7 @@ static unsafe class WindowInput
         bool isCommand = hasControl && !hasAlt;
         var keys = isCommand ? shortcuts : editKeys;
         if (keys.TryGetValue(pressed.key, out var key))
-            Input.AddKey(new(key, Shift: hasShift, Repeated: pressed.repeat));
+            Input.AddKey(new(key, Shift: hasShift, IsRepeat: pressed.repeat));
         else if (!isCommand && !Window.HasTextInput)
             AddLetter(pressed.key);
     }

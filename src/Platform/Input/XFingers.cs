@@ -18,7 +18,7 @@ static unsafe class XFingers
     /// <summary>
     /// Flag of a finger that also moves the mouse pointer. The first finger on a touchpad never has it, as the pad itself moves the mouse.
     /// </summary>
-    const int LeadsMouse = 1 << 17;
+    const int EmulatesMouse = 1 << 17;
 
     /// <summary>The id used for the touch screen, which the window library doesn't know.</summary>
     public const SDL_TouchID TouchScreen = (SDL_TouchID)1;
@@ -42,7 +42,7 @@ static unsafe class XFingers
         int kinds = 1 << Begin | 1 << Update | 1 << End;
         EventMask mask = new(AllMasterDevices, sizeof(int), (nint)(&kinds));
         selectEvents(display, number, &mask, 1);
-        SDL_SetX11EventHook(&Hear, 0);
+        SDL_SetX11EventHook(&HandleEvent, 0);
     }
 
     /// <summary>
@@ -50,20 +50,20 @@ static unsafe class XFingers
     /// the system has just moved the mouse there, and that event must come first.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static SDLBool Hear(nint data, nint next)
+    static SDLBool HandleEvent(nint data, nint next)
     {
         var cookie = (Cookie*)next;
         if (cookie->Type != ExtensionEvent || cookie->Kind is not (Begin or Update or End) || cookie->Data == 0) return true;
 
         var touch = *(TouchEvent*)cookie->Data;
-        bool isOnScreen = (touch.Flags & LeadsMouse) != 0 || down.Count > 0;
+        bool isOnScreen = (touch.Flags & EmulatesMouse) != 0 || down.Count > 0;
         if (cookie->Kind == Begin && isOnScreen) down.Add(touch.Finger);
-        if (down.Contains(touch.Finger)) Tell(cookie->Kind, touch);
+        if (down.Contains(touch.Finger)) PushEvent(cookie->Kind, touch);
         if (cookie->Kind == End) down.Remove(touch.Finger);
         return false;
     }
 
-    static void Tell(int kind, TouchEvent touch)
+    static void PushEvent(int kind, TouchEvent touch)
     {
         var place = new Vector2((float)touch.X, (float)touch.Y) / Window.Size;
         SDL_Event told = default;

@@ -25,17 +25,17 @@ public static class Web
     static readonly HttpClient client = new(new SocketsHttpHandler
     {
         AutomaticDecompression = DecompressionMethods.All,
-        Proxy = new OutwardProxy(),
+        Proxy = new OutboundProxy(),
         ConnectCallback = Connect,
         PooledConnectionIdleTimeout = MaxIdleTime,
-        SslOptions = { RemoteCertificateValidationCallback = Accepts },
+        SslOptions = { RemoteCertificateValidationCallback = ValidateCertificate },
     })
     { Timeout = Timeout.InfiniteTimeSpan };
 
-    static int underWay;
+    static int inFlight;
 
     /// <summary>Number of requests in progress. A test's clock waits for them.</summary>
-    internal static int UnderWay => underWay;
+    internal static int InFlight => inFlight;
 
     /// <summary>Called on another thread for a certificate that the system doesn't trust.</summary>
     public static Func<X509Certificate2, bool>? AcceptCertificate { get; set; }
@@ -99,11 +99,11 @@ public static class Web
         // A test's clock, and with it the code after an await on the main thread, stops while requests are in progress. The count must
         // therefore be decremented on another thread, but only once the caller is sure to continue in the next frame.
         var done = new TaskCompletionSource<Task<T>>();
-        Interlocked.Increment(ref underWay);
+        Interlocked.Increment(ref inFlight);
         _ = Task.Run(work).ContinueWith(ended =>
         {
             done.SetResult(ended);
-            Interlocked.Decrement(ref underWay);
+            Interlocked.Decrement(ref inFlight);
         }, TaskScheduler.Default);
         return await await done.Task;
     }
@@ -123,7 +123,7 @@ public static class Web
         }
     }
 
-    static bool Accepts(object sender, X509Certificate? certificate, X509Chain? chain, SslPolicyErrors faults)
+    static bool ValidateCertificate(object sender, X509Certificate? certificate, X509Chain? chain, SslPolicyErrors faults)
     {
         if (faults == SslPolicyErrors.None) return true;
         if (certificate is X509Certificate2 known && AcceptCertificate?.Invoke(known) == true) return true;
@@ -141,7 +141,7 @@ public static class Web
     {
         var loading = new Loading<WebReply>();
         KeyValuePair<string, string>[] headerCopy = [.. headers ?? []];
-        Interlocked.Increment(ref underWay);
+        Interlocked.Increment(ref inFlight);
         Task.Run(Work);
         return loading;
 
@@ -162,7 +162,7 @@ public static class Web
                 Frame.Post(() => loading.Fail(error));
             }
 
-            Interlocked.Decrement(ref underWay);
+            Interlocked.Decrement(ref inFlight);
         }
     }
 

@@ -10,7 +10,7 @@ static class Crowd
     const float Sight = 1.6f;
 
     /// <summary>Seconds that an agent looks ahead.</summary>
-    const float Foresight = .15f;
+    const float LookAheadTime = .15f;
 
     /// <summary>Seconds for which an agent keeps to the side it has chosen, so that it doesn't waver in front of a group.</summary>
     const float SideKeepingTime = .5f;
@@ -25,9 +25,9 @@ static class Crowd
     const float Yield = .9f;
 
     /// <summary>Smaller overlaps are ignored, so that a standing crowd comes to rest.</summary>
-    const float Slack = .01f;
+    const float Tolerance = .01f;
 
-    const int EasingRounds = 2;
+    const int SeparationRounds = 2;
 
     /// <summary>Cosine and sine of each turn, from the far right to the far left.</summary>
     static readonly Vector2[] turns =
@@ -58,8 +58,8 @@ static class Crowd
         }
 
         foreach (ref var walker in walkers.AsSpan(0, count)) Walk(ref walker, seconds);
-        for (int round = 0; round < EasingRounds; round++)
-            foreach (var (a, b) in pairs) EaseApart(ref walkers[a], ref walkers[b], tieBreaker: a + b);
+        for (int round = 0; round < SeparationRounds; round++)
+            foreach (var (a, b) in pairs) Separate(ref walkers[a], ref walkers[b], tieBreaker: a + b);
         foreach (ref var walker in walkers.AsSpan(0, count)) Settle(ref walker);
     }
 
@@ -86,24 +86,24 @@ static class Crowd
         var agent = walker.Agent;
         var ground = walker.Surface.Ground;
         var end = ground.Nearest(walker.Surface.ToGround(goal));
-        var stop = ground.NextStop(walker.Start, end);
+        var stop = ground.NextWaypoint(walker.Start, end);
         bool isLastStop = stop == end;
 
         walker.Heading = (stop - walker.Start).Unit;
         walker.Room = Vector2.Distance(walker.Start, stop) - (isLastStop ? agent.StoppingDistance : 0);
-        if (isLastStop && walker.Room <= Slack)
+        if (isLastStop && walker.Room <= Tolerance)
         {
             agent.ClearPath();
             walker.Heading = default;
         }
 
-        walker.Expected = agent.IsBlocked ? agent.Velocity.XZ : walker.Heading * agent.Speed;
+        walker.ExpectedVelocity = agent.IsBlocked ? agent.Velocity.XZ : walker.Heading * agent.Speed;
     }
 
     /// <summary>Lists each pair of walkers that are close enough to affect each other.</summary>
     static void FindPairs()
     {
-        float cellSize = Slack;
+        float cellSize = Tolerance;
         foreach (ref var walker in walkers.AsSpan(0, count))
             cellSize = Math.Max(cellSize, 2 * walker.Radius * Sight);
 
@@ -154,16 +154,16 @@ static class Crowd
         if (walker.Heading == default || speed <= 0 || other.Agent.Priority > walker.Agent.Priority) return;
 
         // In the walker's own frame of reference: x is ahead, y is to the left.
-        var toOther = Unturn(other.Place - walker.Place, walker.Heading);
-        var drift = Unturn(other.Expected, walker.Heading);
-        float touching = Math.Min(walker.Radius + other.Radius, toOther.Length()) - Slack;
-        float horizon = Math.Min(Foresight, walker.Room / speed);
+        var toOther = InverseTurn(other.Place - walker.Place, walker.Heading);
+        var drift = InverseTurn(other.ExpectedVelocity, walker.Heading);
+        float touching = Math.Min(walker.Radius + other.Radius, toOther.Length()) - Tolerance;
+        float horizon = Math.Min(LookAheadTime, walker.Room / speed);
         for (int turn = 0; turn < turns.Length; turn++)
         {
             var closing = turns[turn] * speed - drift;
             float nearestAt = Vector2.Dot(toOther, closing) / closing.LengthSquared();
             var nearest = toOther - closing * Math.Min(nearestAt, horizon);
-            if (nearestAt > 0 && nearest.LengthSquared() < touching * touching) walker.Barred |= 1 << turn;
+            if (nearestAt > 0 && nearest.LengthSquared() < touching * touching) walker.BlockedTurns |= 1 << turn;
         }
     }
 
@@ -177,7 +177,7 @@ static class Crowd
             return;
         }
 
-        int? turn = ChooseTurn(walker.Barred, agent.Swerving);
+        int? turn = ChooseTurn(walker.BlockedTurns, agent.Swerving);
         agent.IsBlocked = turn != 0;
         agent.Swerving = turn is null or 0
             ? float.CopySign(Math.Max(0, Math.Abs(agent.Swerving) - seconds), agent.Swerving)
@@ -212,11 +212,11 @@ static class Crowd
         bool IsFree(int turn) => (barred >> MaxTurnSteps + turn & 1) == 0;
     }
 
-    static void EaseApart(ref Walker a, ref Walker b, int tieBreaker)
+    static void Separate(ref Walker a, ref Walker b, int tieBreaker)
     {
         var apart = b.Place - a.Place;
         float overlap = a.Radius + b.Radius - apart.Length();
-        if (overlap <= Slack) return;
+        if (overlap <= Tolerance) return;
 
         var direction = apart.Unit;
         if (direction == default) direction = AnyDirection(tieBreaker);
@@ -251,7 +251,7 @@ static class Crowd
     }
 
     static Vector2 Turn(Vector2 vector, Vector2 by) => new(vector.X * by.X - vector.Y * by.Y, vector.X * by.Y + vector.Y * by.X);
-    static Vector2 Unturn(Vector2 vector, Vector2 by) => Turn(vector, by with { Y = -by.Y });
+    static Vector2 InverseTurn(Vector2 vector, Vector2 by) => Turn(vector, by with { Y = -by.Y });
     static Vector2 ClampLength(Vector2 vector, float length) => vector.Length() > length ? vector.Unit * length : vector;
 
     /// <summary>An agent during one step, in the space of its surface.</summary>
@@ -269,10 +269,10 @@ static class Crowd
         public Vector2 Heading;
 
         /// <summary>The velocity that others assume for it.</summary>
-        public Vector2 Expected;
+        public Vector2 ExpectedVelocity;
 
         /// <summary>Bit mask of the turns that are blocked.</summary>
-        public int Barred;
+        public int BlockedTurns;
 
         /// <summary>Remaining distance to its next stop.</summary>
         public float Room;

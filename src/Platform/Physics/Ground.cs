@@ -23,14 +23,14 @@ sealed class Ground
         this.areas = areas;
         this.holes = holes;
         edges = [.. areas.Concat(holes).SelectMany(EdgesOf)];
-        posts = [.. edges.SelectMany((edge, i) => edges.Take(i).SelectMany(other => PostsWhere(edge, other))).Distinct()];
-        ways = MeasureWays();
+        posts = [.. edges.SelectMany((edge, i) => edges.Take(i).SelectMany(other => WaypointsAt(edge, other))).Distinct()];
+        ways = MeasurePaths();
 
         static IEnumerable<(Vector2, Vector2)> EdgesOf(Vector2[] outline) =>
             outline.Select((corner, i) => (corner, outline[(i + 1) % outline.Length]));
     }
 
-    public bool Contains(Vector2 point) => AnyHolds(areas, point) && !AnyHolds(holes, point);
+    public bool Contains(Vector2 point) => IsInsideAny(areas, point) && !IsInsideAny(holes, point);
 
     public Vector2 Nearest(Vector2 point)
     {
@@ -82,18 +82,18 @@ sealed class Ground
     /// <summary>
     /// The next point on the way to the goal. It is the goal itself if nothing is in between, or if there is no path at all.
     /// </summary>
-    public Vector2 NextStop(Vector2 place, Vector2 goal)
+    public Vector2 NextWaypoint(Vector2 place, Vector2 goal)
     {
         if (IsClear(place, goal)) return goal;
 
         Span<float> toGoal = stackalloc float[posts.Length];
-        for (int i = 0; i < posts.Length; i++) toGoal[i] = Leg(posts[i], goal);
+        for (int i = 0; i < posts.Length; i++) toGoal[i] = DirectDistance(posts[i], goal);
 
         var next = goal;
         float shortest = float.PositiveInfinity;
         for (int first = 0; first < posts.Length; first++)
         {
-            float leg = Leg(place, posts[first]);
+            float leg = DirectDistance(place, posts[first]);
             if (leg is < Inset or float.PositiveInfinity) continue;
 
             for (int last = 0; last < posts.Length; last++)
@@ -109,10 +109,10 @@ sealed class Ground
         return next;
     }
 
-    static bool AnyHolds(Vector2[][] outlines, Vector2 point)
+    static bool IsInsideAny(Vector2[][] outlines, Vector2 point)
     {
         foreach (var outline in outlines)
-            if (Holds(outline, point)) return true;
+            if (IsInside(outline, point)) return true;
 
         return false;
     }
@@ -120,7 +120,7 @@ sealed class Ground
     /// <summary>
     /// Whether the outline contains the point: a line from it to the right then crosses the outline an odd number of times.
     /// </summary>
-    static bool Holds(Vector2[] outline, Vector2 point)
+    static bool IsInside(Vector2[] outline, Vector2 point)
     {
         bool isInside = false;
         for (int i = 0, before = outline.Length - 1; i < outline.Length; before = i++)
@@ -133,12 +133,12 @@ sealed class Ground
         return isInside;
     }
 
-    float Leg(Vector2 from, Vector2 to) => IsClear(from, to) ? Vector2.Distance(from, to) : float.PositiveInfinity;
+    float DirectDistance(Vector2 from, Vector2 to) => IsClear(from, to) ? Vector2.Distance(from, to) : float.PositiveInfinity;
 
     /// <summary>
     /// Edges that meet form four corners. If exactly one is blocked, paths bend around it, and the post is placed on the opposite side.
     /// </summary>
-    IEnumerable<Vector2> PostsWhere((Vector2 From, Vector2 To) a, (Vector2 From, Vector2 To) b)
+    IEnumerable<Vector2> WaypointsAt((Vector2 From, Vector2 To) a, (Vector2 From, Vector2 To) b)
     {
         Vector2 u = (a.To - a.From).Unit, v = (b.To - b.From).Unit;
         float onA = Vector2.Cross(b.From - a.From, v) / Vector2.Cross(u, v);
@@ -156,14 +156,14 @@ sealed class Ground
             along > -Inset && along < Vector2.Distance(edge.From, edge.To) + Inset;
     }
 
-    float[,] MeasureWays()
+    float[,] MeasurePaths()
     {
         int count = posts.Length;
         float[,] lengths = new float[count, count];
         for (int a = 0; a < count; a++)
         {
             for (int b = 0; b < count; b++)
-                lengths[a, b] = Leg(posts[a], posts[b]);
+                lengths[a, b] = DirectDistance(posts[a], posts[b]);
         }
 
         for (int via = 0; via < count; via++)

@@ -26,7 +26,7 @@ public sealed class MeshCollider : Collider
             var a = corners[triangles[i]];
             var b = corners[triangles[i + 1]];
             var c = corners[triangles[i + 2]];
-            nearest = Math.Min(nearest, Meet(origin, direction, a, b, c));
+            nearest = Math.Min(nearest, IntersectTriangle(origin, direction, a, b, c));
         }
 
         return float.IsFinite(nearest) ? nearest : null;
@@ -54,7 +54,7 @@ public sealed class MeshCollider : Collider
             var a = Vector3.Transform(corners[triangles[i]], toWorld);
             var b = Vector3.Transform(corners[triangles[i + 1]], toWorld);
             var c = Vector3.Transform(corners[triangles[i + 2]], toWorld);
-            float distance = Vector3.Distance(point, NearestOf(point, a, b, c));
+            float distance = Vector3.Distance(point, NearestOnTriangle(point, a, b, c));
             if (distance >= shortest) continue;
 
             shortest = distance;
@@ -65,24 +65,24 @@ public sealed class MeshCollider : Collider
     }
 
     /// <summary>The projection of the point onto the triangle or, if that is outside, the nearest point on an edge.</summary>
-    static Vector3 NearestOf(Vector3 point, Vector3 a, Vector3 b, Vector3 c)
+    static Vector3 NearestOnTriangle(Vector3 point, Vector3 a, Vector3 b, Vector3 c)
     {
         var normal = Vector3.Cross(b - a, c - a).Unit;
         bool isOver = IsInside(a, b) && IsInside(b, c) && IsInside(c, a);
         if (isOver) return point - normal * Vector3.Dot(point - a, normal);
 
-        Vector3 ab = OnEdge(a, b), bc = OnEdge(b, c), ca = OnEdge(c, a);
+        Vector3 ab = NearestOnEdge(a, b), bc = NearestOnEdge(b, c), ca = NearestOnEdge(c, a);
         var nearest = Vector3.DistanceSquared(point, ab) <= Vector3.DistanceSquared(point, bc) ? ab : bc;
         return Vector3.DistanceSquared(point, nearest) <= Vector3.DistanceSquared(point, ca) ? nearest : ca;
 
         bool IsInside(Vector3 from, Vector3 to) => Vector3.Dot(Vector3.Cross(to - from, point - from), normal) >= 0;
 
-        Vector3 OnEdge(Vector3 from, Vector3 to) =>
+        Vector3 NearestOnEdge(Vector3 from, Vector3 to) =>
             from + (to - from) * Math.Clamp(Vector3.Dot(point - from, to - from) / (to - from).LengthSquared(), 0, 1);
     }
 
     /// <summary>Distance along the ray to the triangle's front face; infinite if it misses.</summary>
-    static float Meet(Vector3 origin, Vector3 direction, Vector3 a, Vector3 b, Vector3 c)
+    static float IntersectTriangle(Vector3 origin, Vector3 direction, Vector3 a, Vector3 b, Vector3 c)
     {
         // Enlarges each triangle slightly, so that no ray passes between two neighbours.
         const float seam = 1e-5f;

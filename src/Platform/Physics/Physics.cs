@@ -66,7 +66,7 @@ public static class Physics
 
         // Called last, since the callbacks may move and hide objects.
         foreach (var (own, other, callback) in news)
-            if (own.IsRunning && other.IsRunning) own.SceneObject.Tell(callback, other);
+            if (own.IsRunning && other.IsRunning) own.SceneObject.Notify(callback, other);
         news.Clear();
     }
 

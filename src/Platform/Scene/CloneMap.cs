@@ -16,18 +16,18 @@ sealed class CloneMap
 
     static readonly ConcurrentDictionary<Type, Action<object, object, CloneMap>> copiers = [];
 
-    readonly Dictionary<object, object> twins = new(ReferenceEqualityComparer.Instance);
+    readonly Dictionary<object, object> copies = new(ReferenceEqualityComparer.Instance);
     readonly List<(Component Original, Component Copy)> components = [];
 
     /// <summary>
     /// Returns the value to use in the copy. References within the cloned tree point to the copies; arrays, lists, dictionaries and plain
     /// records are deep-copied; everything else is shared.
     /// </summary>
-    public T Of<T>(T value) => value is null or string or Resource ? value : (T)Twin(value);
+    public T Of<T>(T value) => value is null or string or Resource ? value : (T)CopyOf(value);
 
     public void Pair(EngineObject original, EngineObject copy)
     {
-        twins[original] = copy;
+        copies[original] = copy;
         if (original is Component component) components.Add((component, (Component)copy));
     }
 
@@ -50,11 +50,11 @@ sealed class CloneMap
 
     public void CopyMembers(object original, object copy) => copiers.GetOrAdd(original.GetType(), Compile)(original, copy, this);
 
-    object Twin(object value)
+    object CopyOf(object value)
     {
-        if (twins.TryGetValue(value, out var twin)) return twin;
+        if (copies.TryGetValue(value, out var twin)) return twin;
         if (value is EngineObject or Delegate) return value;
-        if (value is Array array) return TwinOf(array);
+        if (value is Array array) return CopyArray(array);
 
         var type = value.GetType();
         bool isForeign = type.Assembly == typeof(object).Assembly && value is not (IList or IDictionary);
@@ -62,7 +62,7 @@ sealed class CloneMap
         if (isShared) return value;
 
         twin = type.IsValueType ? RuntimeHelpers.GetObjectValue(value) : Activator.CreateInstance(type)!;
-        twins[value] = twin;
+        copies[value] = twin;
         Fill(twin, value);
         return twin;
     }
@@ -83,12 +83,12 @@ sealed class CloneMap
         }
     }
 
-    Array TwinOf(Array array)
+    Array CopyArray(Array array)
     {
         if (array.Length == 0) return array;
 
         var twin = (Array)array.Clone();
-        twins[array] = twin;
+        copies[array] = twin;
         if (array.Rank > 1 || IsPlain(array.GetType().GetElementType()!)) return twin;
 
         for (int i = 0; i < array.Length; i++) twin.SetValue(Of(array.GetValue(i)), i);

@@ -132,7 +132,7 @@ public abstract class Component : EngineObject
         if (running)
         {
             var next = started ? Callback.Update | Callback.LateUpdate : Callback.Start;
-            Frame.Enlist(this, next | Callback.Animate);
+            Frame.Register(this, next | Callback.Animate);
         }
 
         Call(running ? Callback.Enable : Callback.Disable);
@@ -180,7 +180,7 @@ public abstract class Component : EngineObject
         Call(Callback.Destroy);
     }
 
-    internal override void Vanish()
+    internal override void ReleaseResources()
     {
         if (SceneObject is null) return;
 
@@ -193,7 +193,7 @@ public abstract class Component : EngineObject
         if (started) return;
 
         started = true;
-        Frame.Enlist(this, Callback.Update | Callback.LateUpdate);
+        Frame.Register(this, Callback.Update | Callback.LateUpdate);
         OnStart();
     }
 }

@@ -4,7 +4,7 @@ namespace Platform;
 public abstract class EngineObject
 {
     static int lastId;
-    bool vanishing;
+    bool isDestroying;
 
     public int InstanceId { get; } = Interlocked.Increment(ref lastId);
 
@@ -21,15 +21,15 @@ public abstract class EngineObject
     /// <summary>Only for the pools of lists. All other code relies on objects lasting until the end of the frame.</summary>
     public void DestroyNow()
     {
-        if (vanishing) return;
+        if (isDestroying) return;
 
-        vanishing = true;
-        Vanish();
+        isDestroying = true;
+        ReleaseResources();
         IsDestroyed = true;
     }
 
     /// <summary>Releases what the object holds. Called once, just before the object starts to equal null.</summary>
-    internal virtual void Vanish() { }
+    internal virtual void ReleaseResources() { }
 
     public static bool operator ==(EngineObject? a, EngineObject? b) =>
         a is null ? b is null || b.IsDestroyed

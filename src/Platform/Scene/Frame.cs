@@ -23,7 +23,7 @@ static class Frame
 
         if (Changes.Apply(ref reportedSize, Screen.Size))
         {
-            World.Tell(Callback.Reshape);
+            World.Notify(Callback.Reshape);
             Canvas.FitAll();
         }
 
@@ -81,7 +81,7 @@ static class Frame
     }
 
     /// <summary>Adds a component to those of the given lists whose callback its class overrides.</summary>
-    public static void Enlist(Component component, Callback lists)
+    public static void Register(Component component, Callback lists)
     {
         lists &= Overridden(component.GetType()) & ~component.Listed;
         component.Listed |= lists;

@@ -44,5 +44,5 @@ public static class Layers
     }
 
     /// <summary>The id of a sorting layer. Higher ones are drawn later.</summary>
-    public static int Sorting(string name) => Array.IndexOf(sorting, name);
+    public static int SortingIndex(string name) => Array.IndexOf(sorting, name);
 }

@@ -34,7 +34,7 @@ public class Loading : Wait
     /// <param name="later">Whether the next step waits for a later frame even if the work is already done.</param>
     internal void After(Task work, Action next, bool later = true)
     {
-        bool needsNoWait = work.IsCompleted || Host.Options.Stepped;
+        bool needsNoWait = work.IsCompleted || Host.Options.IsStepped;
         if (!needsNoWait)
             work.ContinueWith(_ => GoOn(), TaskScheduler.FromCurrentSynchronizationContext());
         else if (later)

@@ -36,7 +36,7 @@ public sealed partial class SceneObject
     }
 
     /// <summary>Whether the node is this object or somewhere below it.</summary>
-    public bool Holds(SceneObject? node)
+    public bool Contains(SceneObject? node)
     {
         while (node is not null && !ReferenceEquals(node, this)) node = node.Parent;
         return node is not null;
@@ -131,7 +131,7 @@ public sealed partial class SceneObject
         Transform.LocalRotation = plain.LocalRotation;
         Transform.LocalScale = plain.LocalScale;
         plain.DestroyNow();
-        foreach (var child in Children) child.Transform.Reparented(keepPlace: false, default);
+        foreach (var child in Children) child.Transform.OnReparented(keepPlace: false, default);
     }
 
     static Component Make(Type type) => (Component)Activator.CreateInstance(type, nonPublic: true)!;

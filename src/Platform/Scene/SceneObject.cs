@@ -47,7 +47,7 @@ public sealed partial class SceneObject : EngineObject
             if (active == value) return;
 
             active = value;
-            SpreadActivity();
+            PropagateActive();
             Parent?.NotifyChildrenChanged();
         }
     }
@@ -128,9 +128,9 @@ public sealed partial class SceneObject : EngineObject
         Parent = parent;
         JoinSiblings();
         if (keepPlace) Transform.TurnAndScaleTo(place);
-        Transform.Reparented(keepPlace, place.Position);
+        Transform.OnReparented(keepPlace, place.Position);
         NotifyParentChanged();
-        SpreadActivity();
+        PropagateActive();
     }
 
     /// <summary>
@@ -170,11 +170,11 @@ public sealed partial class SceneObject : EngineObject
         JoinSiblings();
         if (Parent is not null)
         {
-            Transform.Reparented(keepPlace: false, default);
+            Transform.OnReparented(keepPlace: false, default);
             NotifyParentChanged();
         }
 
-        SpreadActivity();
+        PropagateActive();
     }
 
     /// <summary>
@@ -194,7 +194,7 @@ public sealed partial class SceneObject : EngineObject
         NotifyAffected(first, static component => component.RunPendingCallbacks());
     }
 
-    internal void NotifyResize() => Tell(Callback.Resize);
+    internal void NotifyResize() => Notify(Callback.Resize);
 
     internal bool HasCallback(Callback callbacks)
     {
@@ -205,13 +205,13 @@ public sealed partial class SceneObject : EngineObject
     }
 
     /// <summary>Calls a callback on each running component.</summary>
-    internal void Tell(Callback callback, Collider? other = null)
+    internal void Notify(Callback callback, Collider? other = null)
     {
         for (int i = 0; i < components.Count; i++)
             if (components[i].IsRunning) components[i].Call(callback, other);
     }
 
-    internal override void Vanish()
+    internal override void ReleaseResources()
     {
         int first = affected.Count;
         Collect(affected, inactive: true);
@@ -276,7 +276,7 @@ public sealed partial class SceneObject : EngineObject
     }
 
     /// <summary>Sets the flags of the whole subtree before calling any callback, so that each of them finds the final state.</summary>
-    void SpreadActivity()
+    void PropagateActive()
     {
         if (ShouldBeActive == IsActiveInScene) return;
 

@@ -191,7 +191,7 @@ public class Transform : Component
     /// <summary>
     /// Called when the object has a new parent. With <paramref name="keepPlace"/>, rotation and scale are already adjusted.
     /// </summary>
-    internal virtual void Reparented(bool keepPlace, Vector3 worldPosition)
+    internal virtual void OnReparented(bool keepPlace, Vector3 worldPosition)
     {
         Moved();
         if (keepPlace) Position = worldPosition;

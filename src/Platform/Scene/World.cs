@@ -27,10 +27,10 @@ static class World
     }
 
     /// <summary>Calls a callback on every running component.</summary>
-    public static void Tell(Callback news) => Tell(news, [.. Roots]);
+    public static void Notify(Callback news) => Notify(news, [.. Roots]);
 
     /// <summary>Calls a callback on every running component on or below the given nodes.</summary>
-    public static void Tell(Callback news, params SceneObject[] nodes)
+    public static void Notify(Callback news, params SceneObject[] nodes)
     {
         foreach (var component in nodes.SelectMany(node => node.AllBelow<Component>()).ToArray())
             if (component.IsRunning) component.Call(news);

@@ -89,7 +89,7 @@ public static class KeyStore
         var settings = SavedFile.Read(Location, Parse) ?? new();
         if (SavedFile.Read(SecondLocation, Parse) is not { } identity) return settings;
 
-        if (!isThere) SavedFile.Report(new(Location, FileFate.Restored));
+        if (!isThere) SavedFile.Report(new(Location, FileOutcome.Restored));
         foreach (var (key, value) in identity.Texts) changed |= settings.Texts.TryAdd(key, value);
         settings.Identity.UnionWith(identity.Texts.Keys);
         return settings;
@@ -105,7 +105,7 @@ public static class KeyStore
         {
             for (int tries = 0; tries < 50; tries++)
             {
-                if (SafeFile.TryClaim(Path.Combine(Folders.Data, "settings.lock")) is { } turn) return turn;
+                if (SafeFile.TryLock(Path.Combine(Folders.Data, "settings.lock")) is { } turn) return turn;
                 Thread.Sleep(10);
             }
         }

@@ -35,7 +35,7 @@ public static class SafeFile
             RetryWhileInUse(path, path => bytes = File.ReadAllBytes(path));
             return bytes;
         }
-        catch (Exception refusal) when (IsRefusal(refusal))
+        catch (Exception refusal) when (IsFileError(refusal))
         {
             throw new IOException($"Could not read {path}: {refusal.Message}", refusal);
         }
@@ -70,7 +70,7 @@ public static class SafeFile
         {
             RetryWhileInUse(bytes, bytes => WriteBeside(path, bytes, spare, isLasting));
         }
-        catch (Exception refusal) when (IsRefusal(refusal))
+        catch (Exception refusal) when (IsFileError(refusal))
         {
             Discard(path);
             throw Failure(path, refusal);
@@ -90,7 +90,7 @@ public static class SafeFile
                 Replace(path, by: path + PreparedExtension);
             });
         }
-        catch (Exception refusal) when (IsRefusal(refusal))
+        catch (Exception refusal) when (IsFileError(refusal))
         {
             throw Failure(path, refusal);
         }
@@ -102,7 +102,7 @@ public static class SafeFile
     /// <summary>Opens a file that only one program can have open at a time. The system releases it even if the process crashes.</summary>
     /// <returns>Null if another program has it open.</returns>
     /// <exception cref="IOException">The location isn't writable.</exception>
-    public static FileStream? TryClaim(string path)
+    public static FileStream? TryLock(string path)
     {
         try
         {
@@ -164,7 +164,7 @@ public static class SafeFile
             beside.Position = oldLength;
             beside.Write(bytes[oldLength..]);
         }
-        catch (Exception refusal) when (usesSpare && IsRefusal(refusal))
+        catch (Exception refusal) when (usesSpare && IsFileError(refusal))
         {
             beside.SetLength(oldLength);
             beside.Dispose();
@@ -181,7 +181,7 @@ public static class SafeFile
     /// <summary>
     /// Whether the exception means a failed file operation. The last type is thrown by the class library if a file size limit is exceeded.
     /// </summary>
-    public static bool IsRefusal(Exception failure) =>
+    public static bool IsFileError(Exception failure) =>
         failure is IOException or UnauthorizedAccessException or ArgumentOutOfRangeException;
 
     static IOException Failure(string path, Exception refusal) => new($"Could not write {path}: {refusal.Message}", refusal);

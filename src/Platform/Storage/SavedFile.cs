@@ -9,9 +9,9 @@ namespace Platform;
 public static class SavedFile
 {
     const string Previous = ".old";
-    const string Damaged = ".broken";
+    const string DamagedExtension = ".broken";
 
-    static readonly ConcurrentQueue<FileTrouble> troubles = [];
+    static readonly ConcurrentQueue<FileProblem> problems = [];
 
     public static bool Exists(string path) => File.Exists(path) || File.Exists(path + Previous);
 
@@ -84,28 +84,28 @@ public static class SavedFile
         if (TryRead(path, parse) is { } last) return last;
 
         var previous = TryRead(path + Previous, parse);
-        Report(new(path, previous == null ? FileFate.Lost : FileFate.Restored));
+        Report(new(path, previous == null ? FileOutcome.Lost : FileOutcome.Restored));
         return previous;
     }
 
     /// <summary>Records a problem with a file, so that the player can be informed.</summary>
-    public static void Report(FileTrouble trouble)
+    public static void Report(FileProblem trouble)
     {
-        string fate = trouble.Fate switch
+        string fate = trouble.Outcome switch
         {
-            FileFate.Lost => "is lost.",
-            FileFate.Second => "is a conflicting version of a saved file, and isn't used.",
+            FileOutcome.Lost => "is lost.",
+            FileOutcome.Second => "is a conflicting version of a saved file, and isn't used.",
             _ => "was lost or damaged; the previous version is used.",
         };
         Log.Warning($"{trouble.Path} {fate}");
-        troubles.Enqueue(trouble);
+        problems.Enqueue(trouble);
     }
 
     /// <summary>Returns all problems reported since the last call.</summary>
-    public static FileTrouble[] CollectTroubles()
+    public static FileProblem[] CollectProblems()
     {
-        List<FileTrouble> taken = [];
-        while (troubles.TryDequeue(out var trouble)) taken.Add(trouble);
+        List<FileProblem> taken = [];
+        while (problems.TryDequeue(out var trouble)) taken.Add(trouble);
         return [.. taken];
     }
 
@@ -118,10 +118,10 @@ public static class SavedFile
         {
             return parse(bytes);
         }
-        catch (Exception damage) when (damage is not LaterFileException) // Whatever the parser throws, the file is unusable.
+        catch (Exception damage) when (damage is not NewerFileException) // Whatever the parser throws, the file is unusable.
         {
             Log.Warning($"{path} is damaged and was renamed: {damage.Message}");
-            SafeFile.Move(path, FreeName(path + Damaged));
+            SafeFile.Move(path, FreeName(path + DamagedExtension));
             return null;
         }
     }
@@ -135,10 +135,10 @@ public static class SavedFile
     }
 }
 
-public sealed record FileTrouble(string Path, FileFate Fate);
+public sealed record FileProblem(string Path, FileOutcome Outcome);
 
 /// <summary>What has become of a saved file, the worst first.</summary>
-public enum FileFate
+public enum FileOutcome
 {
     Lost,
 
@@ -152,4 +152,4 @@ public enum FileFate
 }
 
 /// <summary>The file is intact, but only a newer version of the program can read it. It is left unchanged.</summary>
-public sealed class LaterFileException(string message) : Exception(message);
+public sealed class NewerFileException(string message) : Exception(message);

@@ -9,7 +9,7 @@ sealed class ChangeCall : Component
     MethodInfo method = null!;
 
     /// <summary>Finds the method to call. It must take the new value or no parameter.</summary>
-    public void Aim(Component target, string name, Type value)
+    public void Bind(Component target, string name, Type value)
     {
         var methods = target.GetType().GetMethods(BindingFlags.Instance | BindingFlags.Public)
             .Where(method => method.GetParameters() is [] || (method.GetParameters() is [var only] && only.ParameterType == value))
@@ -25,8 +25,8 @@ sealed class ChangeCall : Component
     {
         base.CopyFrom(original, map);
         method = ((ChangeCall)original).method;
-        SceneObject.Find<Toggle>()?.Wired += on => Call(on);
-        SceneObject.Find<Slider>()?.Wired += value => Call(value);
+        SceneObject.Find<Toggle>()?.TemplateHandler += on => Call(on);
+        SceneObject.Find<Slider>()?.TemplateHandler += value => Call(value);
     }
 
     void Call(object value)

@@ -39,17 +39,17 @@ sealed class Classes
             throw new TemplateException($"<{name}> is ambiguous: write {string.Join(" or ", twins.Select(twin => twin.FullName))}"),
     };
 
-    public IEnumerable<Type> Claiming(string word) => byTag[word];
+    public IEnumerable<Type> FindByTag(string word) => byTag[word];
 
     // A nested class is an implementation detail, so it doesn't make another class's name ambiguous.
     Type[] Matches(string name)
     {
         string ownName = name[(name.LastIndexOf('.') + 1)..];
-        var all = Named(ownName).Where(type => name == ownName || type.FullName == name);
+        var all = LoadNamed(ownName).Where(type => name == ownName || type.FullName == name);
         return all.Any(type => !type.IsNested) ? [.. all.Where(type => !type.IsNested)] : [.. all];
     }
 
-    Type[] Named(string name) =>
+    Type[] LoadNamed(string name) =>
         byName.GetOrAdd(name, key => [.. written[key].Select(type => type.Load()).Where(IsKnown)]);
 
     static bool IsKnown(Type type) => type.IsSubclassOf(typeof(Component)) || type.IsSubclassOf(typeof(DataAsset));

@@ -16,7 +16,7 @@ sealed class ClipReader(Mistakes mistakes)
         string? like = attributes.Text("like") ?? (hasOnlyName ? name : null);
         attributes.ReportUnused();
 
-        var model = like == null ? null : Named(like, others).Copy(name, length, loop);
+        var model = like == null ? null : FindClip(like, others).Copy(name, length, loop);
         List<Track> tracks = [.. model?.Tracks ?? []];
         List<ClipEvent> events = [.. model?.Events ?? []];
         foreach (var child in element.Children)
@@ -54,12 +54,12 @@ sealed class ClipReader(Mistakes mistakes)
         return new(name, first ?? "", states);
     }
 
-    static Clip Named(string name, IEnumerable<Clip> others) => others.FirstOrDefault(clip => clip.Name == name) ?? Theme.Clip(name);
+    static Clip FindClip(string name, IEnumerable<Clip> others) => others.FirstOrDefault(clip => clip.Name == name) ?? Theme.Clip(name);
 
     static StateRule State(Attributes attributes, List<Clip> clips, string[] names)
     {
         string name = attributes.Need("name").Value;
-        var clip = attributes.Thing("clip", wanted => Named(wanted, clips)) ?? clips.Find(own => own.Name == name);
+        var clip = attributes.Thing("clip", wanted => FindClip(wanted, clips)) ?? clips.Find(own => own.Name == name);
         var conditions = attributes.Thing("when", text => Values.Words(text).Select(Condition).ToArray());
         var state = new StateRule(
             name,
@@ -106,11 +106,11 @@ sealed class ClipReader(Mistakes mistakes)
             Node: attributes.Text("node") ?? "",
             Times: [.. keys.Select(key => key.Time)],
             Values: [.. keys.Select((key, place) => KeyValue(kind, key.Value, place))],
-            Ease: attributes.Value("ease", EaseNamed) ?? Ease.InOutSine,
+            Ease: attributes.Value("ease", ParseEase) ?? Ease.InOutSine,
             Pictures: kind == TrackKind.Sprite ? [.. keys.Select(key => ShortNames.Load<Picture>(key.Value))] : []);
     }
 
-    static Ease EaseNamed(string word) => word switch
+    static Ease ParseEase(string word) => word switch
     {
         "in" => Ease.InQuad,
         "out" => Ease.OutQuad,

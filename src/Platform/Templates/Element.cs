@@ -84,7 +84,7 @@ sealed class Element(string tag, Origin origin)
         Call = Call,
     };
 
-    public IEnumerable<Element> AndAllBelow() => Children.SelectMany(child => child.AndAllBelow()).Prepend(this);
+    public IEnumerable<Element> DescendantsAndSelf() => Children.SelectMany(child => child.DescendantsAndSelf()).Prepend(this);
 
     /// <summary>All named nodes below, with their paths. Nodes without a name aren't part of a path.</summary>
     public IEnumerable<(string Path, Element Node)> Paths(string above = "")

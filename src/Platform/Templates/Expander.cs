@@ -14,7 +14,7 @@ sealed partial class Expander(Mistakes mistakes)
 
     public static IEnumerable<string> PartNames => Content.Files(PartsFolder).Select(Path.GetFileNameWithoutExtension)!;
 
-    public static void Forget() => parsed.Clear();
+    public static void ClearCache() => parsed.Clear();
 
     /// <summary>Returns the file as written, or null if it isn't well-formed. The result is shared and must not be changed.</summary>
     public Element? Read(ContentFile file)
@@ -26,7 +26,7 @@ sealed partial class Expander(Mistakes mistakes)
         }
         catch (XmlException broken)
         {
-            mistakes.Add(new(file.Path, Math.Max(1, broken.LineNumber)), PlaceInMessage().Replace(broken.Message, ""));
+            mistakes.Add(new(file.Path, Math.Max(1, broken.LineNumber)), PositionInMessage().Replace(broken.Message, ""));
             return null;
         }
     }
@@ -63,12 +63,12 @@ sealed partial class Expander(Mistakes mistakes)
         Element? result = null;
         mistakes.Try(written.Origin, () =>
         {
-            if (IsWanted(written, scope)) result = ExpandWanted(written, scope, isData || written.IsComponent);
+            if (IsConditionMet(written, scope)) result = ExpandElement(written, scope, isData || written.IsComponent);
         });
         return result;
     }
 
-    Element? ExpandWanted(Element written, FileScope scope, bool isData)
+    Element? ExpandElement(Element written, FileScope scope, bool isData)
     {
         var settings = written.Settings.Where(setting => setting.Name != "if");
         var element = new Element(written.Tag, written.Origin) { Text = written.Text };
@@ -115,12 +115,12 @@ sealed partial class Expander(Mistakes mistakes)
         if (root == null) return null;
 
         root.Scopes.Add(scope);
-        Complete(root, call, scope, file.Name);
+        ApplyCall(root, call, scope, file.Name);
         return root;
     }
 
     /// <summary>Applies the attributes and children of a call to the root of its file. Parameters have already been filled in.</summary>
-    void Complete(Element root, Element call, FileScope scope, string owner)
+    void ApplyCall(Element root, Element call, FileScope scope, string owner)
     {
         var parameters = scope.Parameters ?? [];
         root.Text += call.Text;
@@ -136,7 +136,7 @@ sealed partial class Expander(Mistakes mistakes)
     /// </summary>
     static void Insert(Element root, Element[] children)
     {
-        var holder = root.AndAllBelow().FirstOrDefault(element => element.Children.Exists(IsSlot)) ?? root;
+        var holder = root.DescendantsAndSelf().FirstOrDefault(element => element.Children.Exists(IsSlot)) ?? root;
         int place = holder.Children.FindIndex(IsSlot);
         if (place >= 0)
             holder.Children.RemoveAt(place);
@@ -149,7 +149,7 @@ sealed partial class Expander(Mistakes mistakes)
         static bool IsSlot(Element child) => child.Tag == "slot";
     }
 
-    static bool IsWanted(Element written, FileScope scope)
+    static bool IsConditionMet(Element written, FileScope scope)
     {
         if (written.Find("if") is not { Value: var test }) return true;
         if (scope.Parameters is not { } parameters) throw new TemplateException("\"if\" can only be used in a part");
@@ -168,21 +168,21 @@ sealed partial class Expander(Mistakes mistakes)
         var own = written with { Scope = scope };
         if (scope.Parameters is not { } parameters || !written.Value.Contains('{')) return own;
 
-        string value = Blank().Replace(written.Value, blank => InBlank(blank).Value);
+        string value = Placeholder().Replace(written.Value, blank => ResolvePlaceholder(blank).Value);
         if (value == "") return null;
 
-        var fromCaller = Blank().Matches(written.Value).Select(InBlank).LastOrDefault(parameter => parameter.Scope != null);
+        var fromCaller = Placeholder().Matches(written.Value).Select(ResolvePlaceholder).LastOrDefault(parameter => parameter.Scope != null);
         return (fromCaller ?? own) with { Name = written.Name, Value = value };
 
-        Setting InBlank(Match blank) => Parameter(blank.Groups[1].Value, parameters);
+        Setting ResolvePlaceholder(Match blank) => Parameter(blank.Groups[1].Value, parameters);
     }
 
     static Setting Parameter(string name, Dictionary<string, Setting> parameters) =>
         parameters.GetValueOrDefault(name) ?? throw new TemplateException($"the part has no parameter \"{name}\"", name, parameters.Keys);
 
     [GeneratedRegex(@"\{([A-Za-z][\w-]*)\}")]
-    private static partial Regex Blank();
+    private static partial Regex Placeholder();
 
     [GeneratedRegex(@" Line \d+, position \d+\.$")]
-    private static partial Regex PlaceInMessage();
+    private static partial Regex PositionInMessage();
 }

@@ -38,21 +38,21 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
     public void Fill(object target, Element element, params string[] ownWords)
     {
         var members = Members(target.GetType());
-        foreach (var setting in element.Settings.Where(setting => IsWanted(setting.Name)))
+        foreach (var setting in element.Settings.Where(setting => IsField(setting.Name)))
         {
             mistakes.Try(setting.Origin, () =>
             {
-                var member = Named(setting.Name);
+                var member = FindMember(setting.Name);
                 member.Set(target, Read(member.Type, setting));
             });
         }
 
-        foreach (var records in element.Children.Where(child => IsWanted(child.Tag)).GroupBy(child => child.Tag))
-            mistakes.Try(records.First().Origin, () => FillRecords(target, Named(records.Key), [.. records]));
+        foreach (var records in element.Children.Where(child => IsField(child.Tag)).GroupBy(child => child.Tag))
+            mistakes.Try(records.First().Origin, () => FillRecords(target, FindMember(records.Key), [.. records]));
 
-        bool IsWanted(string name) => !ownWords.Contains(name);
+        bool IsField(string name) => !ownWords.Contains(name);
 
-        Member Named(string name) =>
+        Member FindMember(string name) =>
             members.GetValueOrDefault(name) ??
             throw new TemplateException($"<{element.Tag}> has no public field \"{name}\"", name, members.Keys);
     }
@@ -62,8 +62,8 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         type = Nullable.GetUnderlyingType(type) ?? type;
         if (Readers.TryGetValue(type, out var read)) return read(setting.Value);
         if (type.IsEnum) return Values.Member(type, setting.Value);
-        if (type.IsPrimitive) return Primitive(type, setting.Value);
-        if (ItemType(type) is { } item) return Collection(type, item, Items(item, setting));
+        if (type.IsPrimitive) return ParsePrimitive(type, setting.Value);
+        if (ItemType(type) is { } item) return CreateCollection(type, item, Items(item, setting));
         if (setting.Value == "") return null;
         if (type.IsAssignableTo(typeof(Resource))) return ShortNames.Load(setting.Value, type);
         if (IsInTree(type)) return paths.Find(type, setting);
@@ -76,7 +76,7 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         {
             var before = (member.Get(target) as IEnumerable)?.Cast<object?>() ?? [];
             var added = records.Select(record => Record(item, null, record));
-            member.Set(target, Collection(member.Type, item, [.. before, .. added]));
+            member.Set(target, CreateCollection(member.Type, item, [.. before, .. added]));
         }
         else
         {
@@ -89,7 +89,7 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
     object? Record(Type type, object? record, Element element)
     {
         if (IsValue(type)) return Read(type, new Attributes(element, mistakes).Need("value"));
-        if (record == null && !CanBeMade(type))
+        if (record == null && !CanCreate(type))
             throw new TemplateException($"{type.Name} has no public constructor without parameters");
 
         record ??= Activator.CreateInstance(type)!;
@@ -97,7 +97,7 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         return record;
     }
 
-    static bool CanBeMade(Type type) =>
+    static bool CanCreate(Type type) =>
         type.IsValueType || (!type.IsAbstract && type.GetConstructor(Type.EmptyTypes) != null);
 
     IEnumerable<object?> Items(Type item, Setting setting)
@@ -105,7 +105,7 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         var entries = item.IsPrimitive ? setting.Split(',', ' ')
             : item == typeof(string) ? setting.Split(',')
             : setting.Split(',', '|');
-        if (item.IsAssignableTo(typeof(Resource))) entries = entries.SelectMany(Counted);
+        if (item.IsAssignableTo(typeof(Resource))) entries = entries.SelectMany(ExpandRange);
         return entries.SelectMany(ItemsOf);
 
         IEnumerable<object?> ItemsOf(Setting entry)
@@ -116,7 +116,7 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
     }
 
     /// <summary>Expands "move_[1-4]" to four names.</summary>
-    static IEnumerable<Setting> Counted(Setting entry)
+    static IEnumerable<Setting> ExpandRange(Setting entry)
     {
         if (Range().Match(entry.Value) is not { Success: true } range) return [entry];
 
@@ -145,7 +145,7 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         return type.IsAssignableFrom(typeof(List<>).MakeGenericType(item)) ? item : null;
     }
 
-    static object Collection(Type type, Type item, IEnumerable<object?> items)
+    static object CreateCollection(Type type, Type item, IEnumerable<object?> items)
     {
         object?[] all = [.. items];
         var array = Array.CreateInstance(item, all.Length);
@@ -153,7 +153,7 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         return type.IsArray ? array : Activator.CreateInstance(typeof(List<>).MakeGenericType(item), array)!;
     }
 
-    static object Primitive(Type type, string text)
+    static object ParsePrimitive(Type type, string text)
     {
         try
         {

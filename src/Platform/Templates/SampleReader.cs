@@ -54,7 +54,7 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
     {
         bool needsWindow = root.Tag != "window" && TemplateBuilder.IsInterface(root);
         var whole = needsWindow ? new Element("window", root.Origin) { Children = [root] } : root;
-        foreach (var node in whole.AndAllBelow().ToList()) node.Children.RemoveAll(IsForWideScreens);
+        foreach (var node in whole.DescendantsAndSelf().ToList()) node.Children.RemoveAll(IsForWideScreens);
 
         var made = new TemplateBuilder(mistakes, Classes.Plain, gameless: true).Build(whole, "", stage);
         if (made.Find<Canvas>() is { } canvas)
@@ -106,7 +106,7 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         string[] cells = Values.Split(attributes.Text("cells") ?? "", '|');
 
         var prototype = PrototypeIn(list, item);
-        var holder = list.AndAllBelow().First(element => element.Children.Contains(prototype));
+        var holder = list.DescendantsAndSelf().First(element => element.Children.Contains(prototype));
         var replaced = holder.Children.FindAll(IsReplaced);
         attributes.ReportUnused();
 

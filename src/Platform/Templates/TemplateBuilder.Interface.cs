@@ -30,7 +30,7 @@ sealed partial class TemplateBuilder
         if (node.Object.Parent is { IsRect: false }) canvas.Mode = CanvasMode.World;
         node.Attributes.Use("sorting", name =>
         {
-            canvas.SortingLayer = SortingNamed(name);
+            canvas.SortingLayer = FindSortingLayer(name);
             canvas.OverrideSorting = true;
         });
         node.Attributes.Use("order", text =>
@@ -58,7 +58,7 @@ sealed partial class TemplateBuilder
         }
 
         ReadGraphic(image, attributes);
-        attributes.Use("stretch", text => image.KeepShape = !Values.Flag(text));
+        attributes.Use("stretch", text => image.KeepAspect = !Values.Flag(text));
         attributes.Use("flip", text => (image.FlipX, image.FlipY) = Flip(text));
         attributes.Use("fill", text => Fill(image, text));
     }
@@ -216,9 +216,9 @@ sealed partial class TemplateBuilder
     {
         if (node.Attributes.Take("changed") is not { } call || gameless) return;
 
-        links.Add((call.Origin, Aim));
+        links.Add((call.Origin, Bind));
 
-        void Aim()
+        void Bind()
         {
             int colon = call.Value.IndexOf(':');
             int dot = call.Value.LastIndexOf('.');
@@ -229,7 +229,7 @@ sealed partial class TemplateBuilder
             string method = call.Value[(dot + 1)..];
             var type = classes.Find(call.Value[(colon + 1)..dot].Trim(), typeof(Component));
             var target = (Component)new NodePaths(node.Object).Find(type, call.With(path))!;
-            node.Object.Add<ChangeCall>().Aim(target, method, value);
+            node.Object.Add<ChangeCall>().Bind(target, method, value);
         }
     }
 }

@@ -3,7 +3,7 @@ namespace Platform;
 // Position, layout and touch of rectangles.
 sealed partial class TemplateBuilder
 {
-    static readonly (string, TextAlign)[] Spots =
+    static readonly (string, TextAlign)[] Alignments =
     [
         ("top-left", TextAlign.TopLeft), ("top", TextAlign.Top), ("top-right", TextAlign.TopRight),
         ("left", TextAlign.Left), ("center", TextAlign.Center), ("right", TextAlign.Right),
@@ -32,7 +32,7 @@ sealed partial class TemplateBuilder
         var attributes = node.Attributes;
         var place = new Placement();
         attributes.Use("at", text => place = At(text));
-        attributes.Use("size", text => place = Sized(place, text));
+        attributes.Use("size", text => place = WithSize(place, text));
         attributes.Use("pivot", text => place = place with { Pivot = Pivot(text) });
 
         // Objects of the world count as points: they take up no space and aren't part of a layout.
@@ -51,23 +51,23 @@ sealed partial class TemplateBuilder
         string numbers = words.Length > 1 ? string.Join(' ', words[1..]) : "0";
         if (words is ["fill", ..]) return new() { Insets = Values.Sides(numbers) };
 
-        var spot = Spot(words.FirstOrDefault(""));
+        var spot = ParseAlignment(words.FirstOrDefault(""));
         var offset = Values.Pair(numbers);
         if (words.Length == 2 && spot is TextAlign.Top or TextAlign.Bottom) offset.X = 0;
         if (words.Length == 2 && spot is TextAlign.Left or TextAlign.Right) offset.Y = 0;
         return new() { At = spot, Offset = offset };
     }
 
-    static Placement Sized(Placement place, string text)
+    static Placement WithSize(Placement place, string text)
     {
         if (Values.Words(text) is not { Length: 1 or 2 } sides)
             throw new TemplateException($"\"{text}\" should be a width and a height, or one value for both");
         return place with { Width = Values.Extent(sides[0]), Height = Values.Extent(sides[^1]) };
     }
 
-    static TextAlign Spot(string word) => Values.Choice(word, Spots);
+    static TextAlign ParseAlignment(string word) => Values.Choice(word, Alignments);
 
-    static Vector2 Pivot(string text) => text is [>= 'a' and <= 'z', ..] ? Spot(text).Point : Values.Pair(text);
+    static Vector2 Pivot(string text) => text is [>= 'a' and <= 'z', ..] ? ParseAlignment(text).Point : Values.Pair(text);
 
     static void ReadLayout(Draft node)
     {
@@ -76,7 +76,7 @@ sealed partial class TemplateBuilder
         if (made.Find<Text>() is { } label)
         {
             attributes.Use("pad", text => label.Pad = Values.Sides(text));
-            attributes.Use("align", word => label.Align = Spot(word));
+            attributes.Use("align", word => label.Align = ParseAlignment(word));
             return;
         }
 
@@ -90,7 +90,7 @@ sealed partial class TemplateBuilder
         group.Kind = LayoutKind.Stack;
         attributes.Use("layout", text => SetKind(group, text));
         attributes.Use("pad", text => group.Pad = Values.Sides(text));
-        attributes.Use("align", word => group.Align = Spot(word));
+        attributes.Use("align", word => group.Align = ParseAlignment(word));
         attributes.Use("gap", text =>
         {
             if (text == "*")
@@ -132,6 +132,6 @@ sealed partial class TemplateBuilder
         }
 
         (node.Find<Graphic>() ?? node.Add<HitArea>()).Touchable = true;
-        foreach (string word in claims) AddClaimants(node, word);
+        foreach (string word in claims) AddTaggedComponents(node, word);
     }
 }

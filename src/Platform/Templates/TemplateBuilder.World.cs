@@ -39,7 +39,7 @@ sealed partial class TemplateBuilder
     static void ReadRenderer(Renderer renderer, Attributes attributes)
     {
         attributes.Use("material", name => renderer.Material = ShortNames.Load<Material>(name));
-        attributes.Use("sorting", name => renderer.SortingLayer = SortingNamed(name));
+        attributes.Use("sorting", name => renderer.SortingLayer = FindSortingLayer(name));
         attributes.Use("order", text => renderer.SortingOrder = Values.Whole(text));
     }
 
@@ -68,9 +68,9 @@ sealed partial class TemplateBuilder
         foreach (string name in names)
         {
             if (name.StartsWith('!'))
-                mask &= ~(1 << LayerNamed(name[1..]));
+                mask &= ~(1 << FindLayer(name[1..]));
             else
-                mask |= 1 << LayerNamed(name);
+                mask |= 1 << FindLayer(name);
         }
 
         return mask;

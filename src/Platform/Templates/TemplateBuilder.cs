@@ -31,7 +31,7 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
         IReadOnlyList<Setting> style = Theme.Style(element.Tag, "");
         if (element.Find("style") is { } named)
             mistakes.Try(named.Origin, () => style = Theme.Style(element.Tag, named.Value));
-        RefuseLooks(element);
+        RejectLooks(element);
 
         var node = new Draft(made, new(element, mistakes, style), style, paper);
         if (mistakes.Try(element.Origin, () => MakeElement(node)))
@@ -79,7 +79,7 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
         return PaperInk.ToneOf(image) != null ? image : null;
     }
 
-    void RefuseLooks(Element element)
+    void RejectLooks(Element element)
     {
         foreach (var look in element.Settings.FindAll(setting => Theme.Looks.Contains(setting.Name)))
         {
@@ -109,7 +109,7 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
             var tag => throw new TemplateException($"no element or part <{tag}>", tag, [.. Tags, "include", .. Expander.PartNames]),
         };
         make?.Invoke(node);
-        AddClaimants(node.Object, node.Element.Tag);
+        AddTaggedComponents(node.Object, node.Element.Tag);
     }
 
     void ReadCommon(Draft node)
@@ -120,7 +120,7 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
         attributes.Take("style");
         made.Active = attributes.Flag("active") ?? true;
         attributes.Use("tag", tag => made.Tag = tag);
-        attributes.Use("layer", name => made.Layer = LayerNamed(name));
+        attributes.Use("layer", name => made.Layer = FindLayer(name));
         if (made.IsRect) ReadRectangle(node);
 
         attributes.Use("pos", text => made.Transform.LocalPosition = Values.Triple(text));
@@ -156,14 +156,14 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
     {
         var written = node.Element.Children.Where(child => child.IsComponent).Select(child => classes.FindUnique(child.Tag));
         var type = typeof(T);
-        foreach (var other in classes.Claiming(node.Element.Tag).Concat(written))
+        foreach (var other in classes.FindByTag(node.Element.Tag).Concat(written))
             if (other?.IsSubclassOf(typeof(T)) == true && !type.IsSubclassOf(other)) type = other;
         return (T)node.Object.Add(type);
     }
 
-    void AddClaimants(SceneObject node, string word)
+    void AddTaggedComponents(SceneObject node, string word)
     {
-        foreach (var type in classes.Claiming(word))
+        foreach (var type in classes.FindByTag(word))
             if (node.Find(type) == null && !type.IsSubclassOf(typeof(Graphic))) node.Add(type);
     }
 
@@ -227,15 +227,15 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
     public static SceneObject NodeAt(SceneObject from, string path) =>
         from.FindChild(path) ?? throw new TemplateException($"no node \"{path}\"", path, from.NamedBelow().Select(entry => entry.Path));
 
-    static int LayerNamed(string name)
+    static int FindLayer(string name)
     {
         int layer = int.TryParse(name, out int number) ? number : Layers.Number(name);
         return layer is >= 0 and < 32 ? layer : throw new TemplateException($"no layer \"{name}\"", name, Layers.Names);
     }
 
-    static int SortingNamed(string name)
+    static int FindSortingLayer(string name)
     {
-        int layer = Layers.Sorting(name);
+        int layer = Layers.SortingIndex(name);
         return layer >= 0 ? layer : throw new TemplateException($"no sorting layer \"{name}\"", name, Layers.SortingNames);
     }
 

@@ -124,7 +124,7 @@ public static class Theme
         return Look(texts, stored, "text key");
     }
 
-    internal static void Forget() => current = null;
+    internal static void ClearCache() => current = null;
 
     static T Look<T>(Dictionary<string, T> table, string name, string kind) =>
         table.TryGetValue(name, out var found) ? found : throw new TemplateException($"no {kind} \"{name}\"", name, table.Keys);

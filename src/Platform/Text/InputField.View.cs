@@ -62,7 +62,7 @@ public partial class InputField
         float pixel = 1 / TextPart.PixelScale;
         float caretWidth = Math.Max(1, MathF.Round(CaretWidth / pixel)) * pixel;
         var line = layout.CaretAt(IsFocused ? caret + composed.Length : 0) with { Width = caretWidth };
-        scroll = Vector2.Round(ScrollToShow(line, frame.Inside(TextPart.Pad), layout.Size) / pixel) * pixel;
+        scroll = Vector2.Round(ScrollToShow(line, frame.Shrink(TextPart.Pad), layout.Size) / pixel) * pixel;
         caretRect = line with { X = line.X + scroll.X, Y = line.Y + scroll.Y };
 
         DrawMarked(mesh, layout);
@@ -73,7 +73,7 @@ public partial class InputField
 
         // Don't crop a caret at the edge, or a single line that is taller than its frame.
         float above = IsMultiline ? 0 : line.Height;
-        mesh.Crop(frame.Inside(new(-caretWidth, -above, -caretWidth, -above)));
+        mesh.Crop(frame.Shrink(new(-caretWidth, -above, -caretWidth, -above)));
     }
 
     /// <summary>Draws the caret a whole number of pixels from the frame's left side.</summary>

@@ -96,7 +96,7 @@ public partial class InputField : DragControl, IClickHandler
     public Func<char, Picture?>? PictureOf { get; set; }
 
     /// <summary>If set, called on Enter instead of <see cref="Ended"/>, and the field keeps the focus.</summary>
-    public Action? Entered { get; set; }
+    public Action? Submitted { get; set; }
 
     Range Selection => Math.Min(anchor, caret)..Math.Max(anchor, caret);
 
@@ -104,7 +104,7 @@ public partial class InputField : DragControl, IClickHandler
 
     public void Focus()
     {
-        if (!TakesInput || IsFocused) return;
+        if (!AcceptsInput || IsFocused) return;
 
         IsFocused = true;
         UIInput.Selected = SceneObject;
@@ -155,7 +155,7 @@ public partial class InputField : DragControl, IClickHandler
             case Key.Text: Compose(""); Replace(key.Text); break;
             case Key.Compose: Compose(key.Text); break;
             case Key.Paste: Replace(App.Clipboard); break;
-            case Key.Enter when Entered != null: if (!key.Repeated) Entered(); break;
+            case Key.Enter when Submitted != null: if (!key.IsRepeat) Submitted(); break;
             case Key.Enter when IsMultiline: Replace("\n"); break;
             case Key.Enter: EndInput(); break;
             case Key.Tab: FocusNext(key.Shift ? -1 : 1); break;
@@ -180,7 +180,7 @@ public partial class InputField : DragControl, IClickHandler
     void FocusNext(int step)
     {
         var window = SceneObject.FindAbove<Canvas>()!.SceneObject;
-        InputField[] fields = [.. window.AllBelow<InputField>().Where(field => field.TakesInput)];
+        InputField[] fields = [.. window.AllBelow<InputField>().Where(field => field.AcceptsInput)];
         int place = Array.IndexOf(fields, this) + step;
         var next = fields[(place + fields.Length) % fields.Length];
 
@@ -278,7 +278,7 @@ public partial class InputField : DragControl, IClickHandler
     int Beside(int place, int direction)
     {
         do place += direction;
-        while (place > 0 && place < text.Length && ShapedText.Continues(text[place]));
+        while (place > 0 && place < text.Length && ShapedText.IsContinuation(text[place]));
         return Math.Clamp(place, 0, text.Length);
     }
 

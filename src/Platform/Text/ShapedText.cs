@@ -60,7 +60,7 @@ sealed class ShapedText
         CollectionsMarshal.AsSpan(glyphs).Slice(glyphRanges[letter].Start, glyphRanges[letter].Count);
 
     /// <summary>Whether the character is part of the previous one, so that the two can't be separated.</summary>
-    public static bool Continues(char c) =>
+    public static bool IsContinuation(char c) =>
         char.IsLowSurrogate(c) || c == '\u200D' || char.GetUnicodeCategory(c) == UnicodeCategory.NonSpacingMark;
 
     // Line breaks and empty boxes have no face. Neither have skin tones, which can't be applied to letters.
@@ -75,7 +75,7 @@ sealed class ShapedText
             if (rune.Value is >= FirstSkinTone and <= LastSkinTone) continue;
 
             var own = Letters[i].Style.Bold ? Font.Default : font;
-            faces[i] = i > 0 && Continues(text[i]) ? faces[i - 1] : own.FaceFor(rune.Value);
+            faces[i] = i > 0 && IsContinuation(text[i]) ? faces[i - 1] : own.FaceFor(rune.Value);
         }
 
         return faces;

@@ -7,7 +7,7 @@ public class Text : Graphic
     const int ReadableCjkSize = 32;
 
     TextLayout? layout;
-    (Typesetter Setter, Rect Room) layoutKey;
+    (Typesetter Typesetter, Rect Room) layoutKey;
 
     /// <summary>Used for both layout and drawing. A subclass that overrides it must call MarkDirty when the value changes.</summary>
     public virtual string Value { get; set => Restyle(ref field, value ?? ""); } = "";
@@ -44,7 +44,7 @@ public class Text : Graphic
     public bool UsesCjkSize { get; set => Restyle(ref field, value); }
 
     /// <summary>The width of the text without any limit.</summary>
-    public float PreferredWidth => MathF.Ceiling(SetterFor(Value).Measure(0).X) + Pad.Total.X;
+    public float PreferredWidth => MathF.Ceiling(TypesetterFor(Value).Measure(0).X) + Pad.Total.X;
 
     /// <summary>The height of the text at its current width.</summary>
     public float PreferredHeight => ContentHeight(RectTransform.Size.X);
@@ -54,8 +54,8 @@ public class Text : Graphic
     {
         get
         {
-            var setter = SetterFor(Value);
-            var room = RectTransform.Rect.Inside(Pad);
+            var setter = TypesetterFor(Value);
+            var room = RectTransform.Rect.Shrink(Pad);
             if (layout == null || layoutKey != (setter, room))
             {
                 layout = Typeset(setter, room);
@@ -86,13 +86,13 @@ public class Text : Graphic
     public TextLayout Measure(string value, Vector2 room)
     {
         var min = -RectTransform.Pivot * room;
-        return Typeset(SetterFor(value), new Rect(min.X, min.Y, room.X, room.Y));
+        return Typeset(TypesetterFor(value), new Rect(min.X, min.Y, room.X, room.Y));
     }
 
     internal override float ContentWidth() => PreferredWidth;
 
     internal override float ContentHeight(float width) =>
-        MathF.Ceiling(SetterFor(Value).Measure(width - Pad.Total.X).Y) + Pad.Total.Y;
+        MathF.Ceiling(TypesetterFor(Value).Measure(width - Pad.Total.X).Y) + Pad.Total.Y;
 
     protected override void Build(QuadMesh mesh)
     {
@@ -105,7 +105,7 @@ public class Text : Graphic
     /// <summary>Returns a picture to draw instead of a character, or null to use the font, as for most characters.</summary>
     protected internal virtual Picture? PictureOf(char sign) => null;
 
-    Typesetter SetterFor(string value)
+    Typesetter TypesetterFor(string value)
     {
         var text = ShapedText.Of(value ?? "", Font, Tags);
         int size = (UsesCjkSize || text.HasCjk) && Editor == null ? CjkFontSize : FontSize;

@@ -3,27 +3,27 @@ namespace Platform;
 /// <summary>The positions of a text's characters in a rectangle.</summary>
 public sealed class TextLayout
 {
-    readonly Typesetter setter;
+    readonly Typesetter typesetter;
     readonly List<TextLine> lines = [];
     readonly CharacterBox[] characters;
     readonly Vector2[] lineStarts;
-    readonly int shownLines;
+    readonly int visibleLines;
 
     /// <summary>If the room is 0 on an axis, the text gets a frame of its own size, placed around the pivot.</summary>
     internal TextLayout(Typesetter setter, Rect room, Vector2 pivot, TextAlign align, bool truncate)
     {
-        this.setter = setter;
+        this.typesetter = setter;
         Size = setter.Break(room.Width, lines);
         characters = new CharacterBox[setter.Text.Letters.Length];
         lineStarts = new Vector2[lines.Count];
 
         // Always show the first line, even if it doesn't fit.
         int fitting = 1;
-        while (fitting < lines.Count && (room.Height <= 0 || lines[fitting].TightBottom <= room.Height + Typesetter.Slack))
+        while (fitting < lines.Count && (room.Height <= 0 || lines[fitting].TightBottom <= room.Height + Typesetter.Tolerance))
             fitting++;
-        shownLines = truncate ? fitting : lines.Count;
+        visibleLines = truncate ? fitting : lines.Count;
 
-        float height = lines[shownLines - 1].Bottom;
+        float height = lines[visibleLines - 1].Bottom;
         if (room.Width <= 0) room = room with { X = room.X - pivot.X * Size.X, Width = Size.X };
         if (room.Height <= 0) room = room with { Y = room.Y - pivot.Y * height, Height = height };
         float top = room.Y + (room.Height - height) * align.Point.Y + height;
@@ -54,7 +54,7 @@ public sealed class TextLayout
         // The caret is at the start of its letter, or at the end of the last one.
         bool atEnd = place >= characters.Length;
         int letter = atEnd ? characters.Length - 1 : place;
-        bool runsToRight = setter.Text.Levels[letter] % 2 == 0;
+        bool runsToRight = typesetter.Text.Levels[letter] % 2 == 0;
         bool isAtRightSide = atEnd == runsToRight;
 
         var box = characters[letter].Box;
@@ -69,7 +69,7 @@ public sealed class TextLayout
 
         int last = line == lines.Count - 1 ? lines[line].End : lines[line].End - 1;
         return Enumerable.Range(lines[line].Start, last - lines[line].Start + 1)
-            .Where(place => place == last || !ShapedText.Continues(setter.Text.Letters[place].Char))
+            .Where(place => place == last || !ShapedText.IsContinuation(typesetter.Text.Letters[place].Char))
             .MinBy(place => Math.Abs(CaretAt(place).X - point.X));
     }
 
@@ -77,9 +77,9 @@ public sealed class TextLayout
     internal void Draw(QuadMesh mesh, Text text, Vector2 corner)
     {
         float pixelScale = text.PixelScale;
-        for (int i = 0; i < lines[shownLines - 1].End; i++)
+        for (int i = 0; i < lines[visibleLines - 1].End; i++)
         {
-            if (text.PictureOf(setter.Text.Letters[i].Char) is { } picture)
+            if (text.PictureOf(typesetter.Text.Letters[i].Char) is { } picture)
                 mesh.Add(characters[i].Square, picture, Color.White with { A = text.Color.A }, pixelScale);
             else
                 DrawLetter(i, mesh, text.Color, corner, pixelScale);
@@ -88,12 +88,12 @@ public sealed class TextLayout
 
     void DrawLetter(int index, QuadMesh mesh, Color usual, Vector2 corner, float pixelScale)
     {
-        var style = setter.Text.Letters[index].Style;
+        var style = typesetter.Text.Letters[index].Style;
         var ink = style.Color is { } own ? own with { A = own.A * usual.A } : usual;
-        float size = setter.SizeOf(index);
+        float size = typesetter.SizeOf(index);
         float descent = TextLine.Descent * lines[characters[index].Line].FontSize;
         var pen = characters[index].Box.Min + new Vector2(0, descent);
-        foreach (var glyph in setter.Text.GlyphsOf(index))
+        foreach (var glyph in typesetter.Text.GlyphsOf(index))
         {
             var pixel = (pen + glyph.Offset * size - corner) * pixelScale;
             var (page, box, uv) = GlyphAtlas.Place(glyph, size * pixelScale, style.Italic, pixel);
@@ -110,12 +110,12 @@ public sealed class TextLayout
         var line = lines[number];
         int count = line.Ink - line.Start;
         var order = count <= 256 ? stackalloc int[count] : new int[count];
-        Bidi.Reorder(setter.Text.Levels.AsSpan(line.Start, count), order);
+        Bidi.Reorder(typesetter.Text.Levels.AsSpan(line.Start, count), order);
 
         float pen = lineStarts[number].X;
         foreach (int offset in order)
         {
-            float advance = setter.AdvanceOf(line.Start + offset);
+            float advance = typesetter.AdvanceOf(line.Start + offset);
             Put(line.Start + offset, advance);
             pen += advance;
         }
@@ -125,7 +125,7 @@ public sealed class TextLayout
         void Put(int letter, float advance)
         {
             var box = new Rect(pen, lineStarts[number].Y, advance, line.Height);
-            characters[letter] = new(setter.Text.Letters[letter].Index, number, box, advance);
+            characters[letter] = new(typesetter.Text.Letters[letter].Index, number, box, advance);
         }
     }
 
@@ -139,10 +139,10 @@ public sealed class TextLayout
             if (beginsLine) pen = 0;
 
             pen += characters[i].Advance;
-            if (pen > width + 2 * Typesetter.Slack) return characters[i].Index;
+            if (pen > width + 2 * Typesetter.Tolerance) return characters[i].Index;
         }
 
-        return end < characters.Length ? characters[end].Index : setter.Text.SourceLength;
+        return end < characters.Length ? characters[end].Index : typesetter.Text.SourceLength;
     }
 }
 

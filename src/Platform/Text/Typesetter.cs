@@ -17,7 +17,7 @@ readonly record struct TextLine(int Start, int Ink, int End, float Width, float 
 readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpacing, bool Wrap, float Shrink = 1)
 {
     /// <summary>Tolerance, so that a rounding error doesn't push the last letter out of a space that was made to fit.</summary>
-    public const float Slack = .05f;
+    public const float Tolerance = .05f;
 
     /// <summary>Characters that must not start a line.</summary>
     const string NeverFirst = "，。、；：？！）》」』】〉”’…％,.;:?!)]}%ー々";
@@ -56,7 +56,7 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
     {
         lines.Clear();
         var letters = Text.Letters;
-        float limit = Wrap && width > 0 ? width + Slack : float.MaxValue;
+        float limit = Wrap && width > 0 ? width + Tolerance : float.MaxValue;
         float top = 0, widest = 0;
         for (int start = 0; ; start = lines[^1].End)
         {
@@ -74,8 +74,8 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
     bool Fits(Vector2 room)
     {
         float width = Break(room.X, scratch).X;
-        bool fitsAcross = room.X <= 0 || width <= room.X + Slack;
-        bool fitsDown = room.Y <= 0 || scratch[^1].TightBottom <= room.Y + Slack;
+        bool fitsAcross = room.X <= 0 || width <= room.X + Tolerance;
+        bool fitsDown = room.Y <= 0 || scratch[^1].TightBottom <= room.Y + Tolerance;
         return fitsAcross && fitsDown;
     }
 
@@ -91,7 +91,7 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
             if (i > start && CanBreak(letters[i - 1].Char, c)) lastChance = i;
 
             pen += AdvanceOf(i);
-            bool fits = pen <= width || i == start || c == ' ' || ShapedText.Continues(c);
+            bool fits = pen <= width || i == start || c == ' ' || ShapedText.IsContinuation(c);
             if (fits) continue;
 
             // A word longer than the line is split.
@@ -156,7 +156,7 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
 
     public static bool CanBreak(char before, char after)
     {
-        if (after == ' ' || ShapedText.Continues(after)) return false;
+        if (after == ' ' || ShapedText.IsContinuation(after)) return false;
         if (before is ' ' or '\u200B') return true;
         if (before == '-' && char.IsLetter(after)) return true;
         if (!IsCjk(before) && !IsCjk(after)) return false;

@@ -7,6 +7,6 @@ public class Button : Control, IClickHandler
 
     public virtual void OnPointerClick(PointerData data)
     {
-        if (TakesInput) Clicked?.Invoke();
+        if (AcceptsInput) Clicked?.Invoke();
     }
 }

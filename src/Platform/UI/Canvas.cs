@@ -54,7 +54,7 @@ public sealed class Canvas : Component, IDrawable
     internal static IReadOnlyList<Canvas> Running => running;
 
     internal bool IsRoot => ReferenceEquals(Root, this);
-    internal bool SortsItself => OverrideSorting || IsRoot;
+    internal bool HasOwnSorting => OverrideSorting || IsRoot;
 
     /// <summary>Screen pixels per unit of this root.</summary>
     internal float PixelScale { get; private set; } = 1;
@@ -111,7 +111,7 @@ public sealed class Canvas : Component, IDrawable
     static void DropOldPages()
     {
         bool isResized = Atlas.DropIfResized();
-        if (isResized) RenderTexture.DropSpares();
+        if (isResized) RenderTexture.ClearPool();
         if (GlyphAtlas.DropIfFull(isResized) || isResized) RebuildAll();
     }
 
@@ -161,12 +161,12 @@ public sealed class Canvas : Component, IDrawable
         return new(SortingLayer, SortingOrder, distance);
     }
 
-    bool IDrawable.IsSeenBy(Camera? camera)
+    bool IDrawable.IsVisibleTo(Camera? camera)
     {
         bool isForCamera = Root.Mode == CanvasMode.World
             ? camera is not null && camera.Shows(SceneObject.Layer)
             : ReferenceEquals(camera, EventCamera);
-        return isForCamera && SortsItself && IsShown;
+        return isForCamera && HasOwnSorting && IsShown;
     }
 
     void IDrawable.Draw(Camera? camera)
@@ -222,7 +222,7 @@ public sealed class Canvas : Component, IDrawable
         float beside = (pixels.X - size.X * PixelScale) / 2;
         Column = beside >= 1 && shift == Vector2.Zero ? new(beside, 0, pixels.X - 2 * beside, pixels.Y) : null;
 
-        var (unit, center) = PlaceBefore(camera, pixels);
+        var (unit, center) = PlaceInFrontOf(camera, pixels);
         var parent = SceneObject.Parent?.Transform;
         rect.Rotation = camera?.Transform.Rotation ?? Quaternion.Identity;
         rect.LocalScale = ScaleBelow(parent, unit);
@@ -253,7 +253,7 @@ public sealed class Canvas : Component, IDrawable
     }
 
     /// <summary>The size of a canvas unit in the world, and the world position of the centre of the screen.</summary>
-    (float Unit, Vector3 Center) PlaceBefore(Camera? camera, Vector2 pixels)
+    (float Unit, Vector3 Center) PlaceInFrontOf(Camera? camera, Vector2 pixels)
     {
         if (camera is null) return (PixelScale, new(pixels / 2, 0));
 

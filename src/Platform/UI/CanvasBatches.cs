@@ -9,7 +9,7 @@ readonly record struct BatchState(Texture? Page, Material? Material, Rect? Clip,
 sealed class CanvasBatches : IDisposable
 {
     /// <summary>How many earlier draw calls are checked for a match. Checking more would cost more than it saves.</summary>
-    const int LookBack = 12;
+    const int MaxLookBack = 12;
 
     readonly List<Batch> batches = [];
     readonly List<(Vertex[] Source, int Start, int Count, int Batch)> pieces = [];
@@ -100,7 +100,7 @@ sealed class CanvasBatches : IDisposable
     int FindEarlier(in BatchState state, Rect bounds)
     {
         var all = CollectionsMarshal.AsSpan(batches);
-        int first = Math.Max(0, all.Length - LookBack);
+        int first = Math.Max(0, all.Length - MaxLookBack);
         for (int i = all.Length - 1; i >= first; i--)
         {
             if (all[i].State == state) return i;

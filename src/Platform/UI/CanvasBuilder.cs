@@ -9,11 +9,11 @@ readonly struct CanvasBuilder(Canvas root)
     public void Build()
     {
         root.Batches.Begin();
-        Add(root.RectTransform, Matrix4x4.Identity, new Surroundings(root.Batches, Alpha: 1, Clip: null, Masks: 0, IsLit: false));
+        Add(root.RectTransform, Matrix4x4.Identity, new InheritedState(root.Batches, Alpha: 1, Clip: null, Masks: 0, IsLit: false));
         root.Batches.End();
     }
 
-    void Visit(RectTransform node, in Matrix4x4 outer, Surroundings around)
+    void Visit(RectTransform node, in Matrix4x4 outer, InheritedState around)
     {
         var canvas = node.SceneObject.Find<Canvas>();
         if (canvas is { Enabled: false }) return;
@@ -35,12 +35,12 @@ readonly struct CanvasBuilder(Canvas root)
         }
 
         canvas.Batches.Begin();
-        Add(node, matrix, new Surroundings(canvas.Batches, around.Alpha, Clip: null, Masks: 0, around.IsLit));
+        Add(node, matrix, new InheritedState(canvas.Batches, around.Alpha, Clip: null, Masks: 0, around.IsLit));
         canvas.Batches.End();
     }
 
     /// <summary>Draws a node, then its children inside its masks.</summary>
-    void Add(RectTransform node, in Matrix4x4 matrix, Surroundings around)
+    void Add(RectTransform node, in Matrix4x4 matrix, InheritedState around)
     {
         Graphic? graphic = null;
         around.IsLit |= node.IsLit;
@@ -61,8 +61,8 @@ readonly struct CanvasBuilder(Canvas root)
         // If the shape isn't drawn, it can't be used as a mask, so its rectangle is used instead.
         if (hasBox || (hasShape && stencil is null))
         {
-            var frame = node.Rect.Through(matrix);
-            inside.Clip = around.Clip?.Meet(frame) ?? frame;
+            var frame = node.Rect.Transformed(matrix);
+            inside.Clip = around.Clip?.Intersect(frame) ?? frame;
         }
 
         if (stencil is not null)
@@ -78,15 +78,15 @@ readonly struct CanvasBuilder(Canvas root)
             around.Batches.Add(stencil, new(Page: null, Material: null, around.Clip, StencilMode.Pop, inside.Masks));
     }
 
-    PlacedMesh? Draw(Graphic graphic, in Matrix4x4 matrix, in Surroundings around)
+    PlacedMesh? Draw(Graphic graphic, in Matrix4x4 matrix, in InheritedState around)
     {
         var tint = graphic.Tint * graphic.Shade;
         tint = tint with { A = tint.A * around.Alpha };
         if (graphic.Culled || tint.A <= 0) return null;
 
         // Pictures far outside the clip aren't even built. Texts are, because they may extend any distance beyond their rectangle.
-        var reach = graphic.RectTransform.Rect.Inside(new(-Overhang));
-        if (graphic is not Text && around.Clip?.Overlaps(reach.Through(matrix)) == false) return null;
+        var reach = graphic.RectTransform.Rect.Shrink(new(-Overhang));
+        if (graphic is not Text && around.Clip?.Overlaps(reach.Transformed(matrix)) == false) return null;
 
         var mesh = graphic.Placed ??= new PlacedMesh(graphic);
         if (!mesh.Update(matrix, tint, root.PixelScale)) root.RectTransform.NeedsRedraw = true;
@@ -111,5 +111,5 @@ readonly struct CanvasBuilder(Canvas root)
     }
 
     /// <summary>What a node inherits from those above it. Masks is the number of shape masks around it.</summary>
-    record struct Surroundings(CanvasBatches Batches, float Alpha, Rect? Clip, int Masks, bool IsLit);
+    record struct InheritedState(CanvasBatches Batches, float Alpha, Rect? Clip, int Masks, bool IsLit);
 }

@@ -71,7 +71,7 @@ public sealed class CanvasScaler : Component
     {
         var before = (IsBroad, Below);
         Change(ref property, value);
-        if (before != (IsBroad, Below) && IsRunning) World.Tell(Callback.Reshape, SceneObject);
+        if (before != (IsBroad, Below) && IsRunning) World.Notify(Callback.Reshape, SceneObject);
     }
 
     void Change<T>(ref T property, T value)

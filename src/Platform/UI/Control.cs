@@ -14,13 +14,13 @@ public abstract class Control : Component, IPressHandler, IExitHandler, ISelectH
     /// <summary>The graphic that shows the state: darker while pressed, pale while not interactable.</summary>
     public Graphic? Target { get; set => Change(ref field, value); }
 
-    internal bool TakesInput => Interactable && Touchable && IsRunning;
+    internal bool AcceptsInput => Interactable && Touchable && IsRunning;
 
     bool Pressed { get; set => Change(ref field, value); }
 
     public virtual void OnPointerDown(PointerData data)
     {
-        if (!TakesInput) return;
+        if (!AcceptsInput) return;
 
         Pressed = true;
         UIInput.Select(SceneObject, data);
@@ -53,7 +53,7 @@ public abstract class Control : Component, IPressHandler, IExitHandler, ISelectH
 public abstract class DragControl : Control, IDragHandler
 {
     /// <summary>If it doesn't accept input, the drag goes to the list around it.</summary>
-    public virtual bool TakesDrag => TakesInput;
+    public virtual bool AcceptsDrag => AcceptsInput;
 
     public virtual void OnBeginDrag(PointerData data) { }
 

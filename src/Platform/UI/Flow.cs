@@ -22,7 +22,7 @@ readonly ref struct Flow : IDisposable
     public bool IsEmpty => cells.IsEmpty;
 
     /// <summary>The axis along which the children are arranged.</summary>
-    int Along => group.Kind == LayoutKind.Columns ? Axis.X : Axis.Y;
+    int MainAxis => group.Kind == LayoutKind.Columns ? Axis.X : Axis.Y;
 
     public float PreferredWidth()
     {
@@ -37,7 +37,7 @@ readonly ref struct Flow : IDisposable
     {
         if (group.Kind == LayoutKind.Grid) return SetGrid(width);
 
-        Settle(Axis.X, width);
+        ArrangeAxis(Axis.X, width);
         ApplyPreferred(Axis.Y);
         return Extent(Axis.Y);
     }
@@ -54,8 +54,8 @@ readonly ref struct Flow : IDisposable
         }
         else
         {
-            Settle(Axis.X, room.X);
-            Settle(Axis.Y, room.Y);
+            ArrangeAxis(Axis.X, room.X);
+            ArrangeAxis(Axis.Y, room.Y);
         }
 
         foreach (var cell in cells) cell.Node.Drive(origin + cell.Corner, cell.Size);
@@ -70,13 +70,13 @@ readonly ref struct Flow : IDisposable
     /// <summary>Sets each child to its preferred length.</summary>
     void ApplyPreferred(int axis)
     {
-        foreach (ref var cell in cells) cell.Size[axis] = Layout.Wanted(cell.Node, axis, cell.Size.X);
+        foreach (ref var cell in cells) cell.Size[axis] = Layout.PreferredLengthOf(cell.Node, axis, cell.Size.X);
     }
 
     /// <summary>The total length of all children, including gaps.</summary>
     float Extent(int axis)
     {
-        if (axis != Along) return Largest(cells, axis);
+        if (axis != MainAxis) return Largest(cells, axis);
 
         float sum = (cells.Length - 1) * group.Gap[axis];
         foreach (var cell in cells) sum += cell.Size[axis];
@@ -84,10 +84,10 @@ readonly ref struct Flow : IDisposable
     }
 
     /// <summary>Sets the final lengths and positions of the children on one axis.</summary>
-    void Settle(int axis, float room)
+    void ArrangeAxis(int axis, float room)
     {
         ApplyPreferred(axis);
-        if (axis == Along)
+        if (axis == MainAxis)
         {
             Share(axis, room);
             LineUp(axis, room);
@@ -130,7 +130,7 @@ readonly ref struct Flow : IDisposable
     // Reduces the widest cell to the width of the next one, then both together, and so on.
     void Shrink(float excess)
     {
-        while (excess > Typesetter.Slack)
+        while (excess > Typesetter.Tolerance)
         {
             var (widest, count, next) = FindWidest();
             if (widest <= 0) return;
@@ -225,7 +225,7 @@ readonly ref struct Flow : IDisposable
         float gap = group.Gap.X;
         int columns = group.Columns > 0
             ? group.Columns
-            : (int)Math.Clamp((room + gap + Typesetter.Slack) / Math.Max(1, width + gap), 1, 1000);
+            : (int)Math.Clamp((room + gap + Typesetter.Tolerance) / Math.Max(1, width + gap), 1, 1000);
 
         // If any child fills its column, all columns share the available width.
         foreach (var cell in cells)

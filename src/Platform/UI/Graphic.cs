@@ -53,9 +53,9 @@ public abstract class Graphic : Component
     internal virtual bool NeedsExactPixels => false;
 
     /// <summary>Whether it is drawn without colours when grey. False if it shows a different picture instead.</summary>
-    private protected virtual bool LosesColors => Grey;
+    private protected virtual bool IsDrawnGrey => Grey;
 
-    internal Material? DrawnMaterial => LosesColors ? Material.Grey : Material.Alive;
+    internal Material? DrawnMaterial => IsDrawnGrey ? Material.Grey : Material.Alive;
 
     /// <summary>Requests a rebuild before it is next drawn. Set <paramref name="layout"/> if its size may have changed as well.</summary>
     public void MarkDirty(bool layout = false)

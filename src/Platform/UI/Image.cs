@@ -14,7 +14,7 @@ public class Image : Graphic
     public FillFrom FillFrom { get; set => Change(ref field, value); }
 
     /// <summary>Whether a picture without borders keeps its proportions and is centred in the rectangle.</summary>
-    public bool KeepShape { get; set => Change(ref field, value); } = true;
+    public bool KeepAspect { get; set => Change(ref field, value); } = true;
 
     public bool FlipX { get; set => Change(ref field, value); }
     public bool FlipY { get; set => Change(ref field, value); }
@@ -24,7 +24,7 @@ public class Image : Graphic
     /// <summary>The picture to draw. If the style defines paper for greyed-out buttons, a grey image shows that instead.</summary>
     internal Picture? Shown => Grey && Off is { } off ? Theme.Current.PictureOf(off) : Picture;
 
-    private protected override bool LosesColors => Grey && Off == null;
+    private protected override bool IsDrawnGrey => Grey && Off == null;
 
     Paper? Off => (Picture.Alive?.Drawing as PaperDrawing)?.Paper.WhenOff;
 
@@ -44,7 +44,7 @@ public class Image : Graphic
         }
         else
         {
-            if (KeepShape && !Picture.HasBorders) rect = InShape(rect, Picture.NativeSize);
+            if (KeepAspect && !Picture.HasBorders) rect = FitAspect(rect, Picture.NativeSize);
             AddPieces(mesh, rect);
         }
 
@@ -83,7 +83,7 @@ public class Image : Graphic
             vertex.Position = center + (vertex.Position - center) * mirror;
     }
 
-    static Rect InShape(Rect room, Vector2 shape)
+    static Rect FitAspect(Rect room, Vector2 shape)
     {
         if (shape.X <= 0 || shape.Y <= 0) return room;
 

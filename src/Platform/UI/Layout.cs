@@ -18,7 +18,7 @@ static class Layout
 
     /// <summary>Whether a change inside the node can change its size, or that of a parent which measures it.</summary>
     public static bool FollowsContent(RectTransform node) =>
-        WrittenRule(node, Axis.X).Rule != Sizing.Fixed || WrittenRule(node, Axis.Y).Rule != Sizing.Fixed;
+        ExplicitRule(node, Axis.X).Rule != Sizing.Fixed || ExplicitRule(node, Axis.Y).Rule != Sizing.Fixed;
 
     /// <summary>Sets size and position of a node's children. The node's own size must be final.</summary>
     public static void Arrange(RectTransform node)
@@ -48,7 +48,7 @@ static class Layout
     /// <summary>The sizing rule of an axis, with Auto resolved.</summary>
     public static Extent RuleOf(RectTransform node, int axis)
     {
-        var rule = WrittenRule(node, axis);
+        var rule = ExplicitRule(node, axis);
         if (rule.Rule != Sizing.Auto) return rule;
 
         foreach (var child in node.SceneObject.ChildSpan)
@@ -61,10 +61,10 @@ static class Layout
     }
 
     /// <summary>The preferred length of a node.</summary>
-    public static float Wanted(RectTransform node, int axis, float width)
+    public static float PreferredLengthOf(RectTransform node, int axis, float width)
     {
         float length = PreferredLength(node, axis, static size => size.PreferredSize);
-        if (length < 0 && WrittenRule(node, axis).Rule != Sizing.Fixed)
+        if (length < 0 && ExplicitRule(node, axis).Rule != Sizing.Fixed)
             length = axis == Axis.X ? node.ContentWidth : node.ContentHeight(width);
         if (length < 0) length = node.SizeDelta[axis];
         return Math.Max(length, Least(node, axis));
@@ -119,32 +119,32 @@ static class Layout
             if (InContent(child) is not { } below) continue;
 
             float widthBelow = axis == Axis.X ? 0 : WidthInside(below, room);
-            largest = Math.Max(largest, Wanted(below, axis, widthBelow));
+            largest = Math.Max(largest, PreferredLengthOf(below, axis, widthBelow));
         }
 
         return largest;
     }
 
-    static float WidthInside(RectTransform node, float room) => WrittenRule(node, Axis.X) switch
+    static float WidthInside(RectTransform node, float room) => ExplicitRule(node, Axis.X) switch
     {
         { Rule: Sizing.Auto } => room,
         { Rule: Sizing.Fill } rule => room + rule.Value,
-        _ => Wanted(node, Axis.X, 0),
+        _ => PreferredLengthOf(node, Axis.X, 0),
     };
 
     static float LengthAlone(RectTransform node, int axis, float room, float width)
     {
-        if (WrittenRule(node, axis).Rule == Sizing.Auto && !node.Pinned) return node.Size[axis];
+        if (ExplicitRule(node, axis).Rule == Sizing.Auto && !node.Pinned) return node.Size[axis];
 
         return RuleOf(node, axis) switch
         {
-            { Rule: Sizing.Fit } => Wanted(node, axis, width),
+            { Rule: Sizing.Fit } => PreferredLengthOf(node, axis, width),
             { Rule: Sizing.Fill } rule when node.ParentRect is not null => room + rule.Value,
             _ => node.Size[axis],
         };
     }
 
-    static Extent WrittenRule(RectTransform node, int axis)
+    static Extent ExplicitRule(RectTransform node, int axis)
     {
         if (node.SceneObject.FindEnabled<SizeFitter>() is { } fitter && (axis == Axis.X ? fitter.Width : fitter.Height))
             return Extent.Fit;

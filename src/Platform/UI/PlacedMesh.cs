@@ -53,7 +53,7 @@ sealed class PlacedMesh(Graphic graphic)
     bool FollowZoom(in Matrix4x4 matrix)
     {
         float seen = Math.Max(matrix.X.AsVector3().Length(), matrix.Y.AsVector3().Length());
-        bool steady = seen == lastSeenZoom || !Host.Draws;
+        bool steady = seen == lastSeenZoom || !Host.IsDrawingEnabled;
         lastSeenZoom = seen;
 
         float wanted = Math.Clamp(MathF.Round(seen * 100) / 100, .2f, 4);

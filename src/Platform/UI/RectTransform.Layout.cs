@@ -13,7 +13,7 @@ public sealed partial class RectTransform
     bool needsArranging = true;
 
     /// <summary>Whether children must be arranged again, either here or anywhere below.</summary>
-    bool dirtyBelow = true;
+    bool hasDirtyChildren = true;
 
     /// <summary>The last measured width; null if the content has changed since.</summary>
     float? contentWidth;
@@ -41,7 +41,7 @@ public sealed partial class RectTransform
     public void LayoutNow()
     {
         SceneObject.FindAbove<Canvas>()?.Root.FitToScreen();
-        ForgetSizes();
+        ClearSizeCache();
 
         bool isInFlow = !pinned && SceneObject.Active && ParentRect is { } parent && Layout.FlowOf(parent) is not null;
         if (isInFlow)
@@ -74,7 +74,7 @@ public sealed partial class RectTransform
 
     internal void UpdateLayout()
     {
-        for (int pass = 0; pass < MaxPasses && dirtyBelow; pass++) ArrangeDirty();
+        for (int pass = 0; pass < MaxPasses && hasDirtyChildren; pass++) ArrangeDirty();
     }
 
     /// <summary>Sets the size on behalf of the layout. Unlike <see cref="Size"/>, this keeps the rules.</summary>
@@ -106,13 +106,13 @@ public sealed partial class RectTransform
 
         foreach (var child in SceneObject.Children)
         {
-            if (child is { Active: true, Transform: RectTransform { dirtyBelow: true } below })
+            if (child is { Active: true, Transform: RectTransform { hasDirtyChildren: true } below })
                 below.ArrangeDirty();
         }
 
-        dirtyBelow = needsArranging;
+        hasDirtyChildren = needsArranging;
         foreach (var child in SceneObject.ChildSpan)
-            dirtyBelow |= child is { Active: true, Transform: RectTransform { dirtyBelow: true } };
+            hasDirtyChildren |= child is { Active: true, Transform: RectTransform { hasDirtyChildren: true } };
     }
 
     void MarkForArranging()
@@ -121,19 +121,19 @@ public sealed partial class RectTransform
         Pointing.IsStale = true;
         for (var step = this; step is not null; step = step.ParentRect)
         {
-            step.dirtyBelow = true;
+            step.hasDirtyChildren = true;
             step.NeedsRedraw = true;
         }
     }
 
-    void ForgetSizes()
+    void ClearSizeCache()
     {
         contentWidth = null;
         contentHeight = null;
         needsArranging = true;
-        dirtyBelow = true;
+        hasDirtyChildren = true;
         foreach (var child in SceneObject.ChildSpan)
-            if (child is { Active: true, Transform: RectTransform below }) below.ForgetSizes();
+            if (child is { Active: true, Transform: RectTransform below }) below.ClearSizeCache();
     }
 
     void SetRule(ref Extent rule, Extent value)

@@ -16,7 +16,7 @@ public sealed partial class RectTransform
 
         if (fillsParent)
         {
-            var offsets = default(Rect).Inside(placement.Insets ?? pad);
+            var offsets = default(Rect).Shrink(placement.Insets ?? pad);
             anchorMin = Vector2.Zero;
             anchorMax = Vector2.One;
             sizeDelta = offsets.Size;
@@ -26,7 +26,7 @@ public sealed partial class RectTransform
         {
             var point = placement.At?.Point ?? Middle;
             var inwards = new Vector2(point.X == 1 ? -1 : 1, point.Y == 1 ? -1 : 1);
-            var offset = pinned ? placement.Offset * inwards : default(Rect).Inside(pad).Center;
+            var offset = pinned ? placement.Offset * inwards : default(Rect).Shrink(pad).Center;
             Hang(Axis.X, ref widthRule, point, offset, pinned ? default : pad.Total);
             Hang(Axis.Y, ref heightRule, point, offset, pinned ? default : pad.Total);
         }

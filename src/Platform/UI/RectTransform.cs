@@ -97,7 +97,7 @@ public sealed partial class RectTransform : Transform
     {
         var ray = camera == null ? new Ray(new(screenPoint, Position.Z - 1), Vector3.UnitZ) : camera.RayAt(screenPoint);
         var normal = Forward;
-        bool meets = ray.Meets(new Plane(normal, -Vector3.Dot(normal, Position)), out float distance);
+        bool meets = ray.Intersects(new Plane(normal, -Vector3.Dot(normal, Position)), out float distance);
         local = meets ? ToLocal(ray.At(distance)).XY : default;
         return meets;
     }
@@ -110,11 +110,11 @@ public sealed partial class RectTransform : Transform
         var matrix = Matrix4x4.Identity;
         for (var step = this; !ReferenceEquals(step, other); step = step.ParentRect)
         {
-            if (step is null) return rect.Through(LocalToWorld * other.WorldToLocal);
+            if (step is null) return rect.Transformed(LocalToWorld * other.WorldToLocal);
             matrix *= step.LocalMatrix;
         }
 
-        return rect.Through(matrix);
+        return rect.Transformed(matrix);
     }
 
     /// <summary>Makes the size independent of the parent and the layout, and keeps the pivot in its place.</summary>
@@ -194,11 +194,11 @@ public sealed partial class RectTransform : Transform
             MarkLayoutDirty();
     }
 
-    internal override void Reparented(bool keepPlace, Vector3 worldPosition)
+    internal override void OnReparented(bool keepPlace, Vector3 worldPosition)
     {
         if (keepPlace && screen == null) sizeDelta = rect.Size - AnchorSpan;
         Refresh();
-        base.Reparented(keepPlace, worldPosition);
+        base.OnReparented(keepPlace, worldPosition);
         MarkLayoutDirty();
     }
 

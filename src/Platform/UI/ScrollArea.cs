@@ -30,7 +30,7 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     /// <summary>Accumulates the fractions of a notch sent by touchpads, until they are enough to turn a page.</summary>
     float turning;
 
-    public virtual bool TakesDrag => Touchable;
+    public virtual bool AcceptsDrag => Touchable;
     public RectTransform Content { get; set; } = null!;
 
     /// <summary>Null for its own rectangle.</summary>
@@ -138,7 +138,7 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     public virtual void OnEndDrag(PointerData data) => drag = null;
 
     /// <summary>If the whole content is visible, the wheel goes to the area around it.</summary>
-    public bool TakesScroll(PointerData data) => Content != null && CanScroll(Notches(data));
+    public bool AcceptsScroll(PointerData data) => Content != null && CanScroll(Notches(data));
 
     public virtual void OnScroll(PointerData data)
     {
@@ -203,8 +203,8 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
 
         if (!Changes.Apply(ref reported, (lastPosition, Content.Size, View.Size))) return;
 
-        ShowOn(HorizontalBar, Axis.X);
-        ShowOn(VerticalBar, Axis.Y);
+        UpdateBar(HorizontalBar, Axis.X);
+        UpdateBar(VerticalBar, Axis.Y);
         Changed?.Invoke(Normalized);
     }
 
@@ -269,7 +269,7 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         Content.AnchoredPosition += step;
     }
 
-    void ShowOn(ScrollBar? bar, int axis)
+    void UpdateBar(ScrollBar? bar, int axis)
     {
         if (bar == null) return;
 

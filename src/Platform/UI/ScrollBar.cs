@@ -25,7 +25,7 @@ public class ScrollBar : DragControl
     /// <summary>Raised when the player moves the bar.</summary>
     internal Action<float>? Dragged { get; set; }
 
-    int Along => Vertical ? Axis.Y : Axis.X;
+    int MainAxis => Vertical ? Axis.Y : Axis.X;
     float Length => Math.Max(Share, MinShare);
     float Start => Value * (1 - Length);
 
@@ -40,16 +40,16 @@ public class ScrollBar : DragControl
 
     public override void OnDrag(PointerData data)
     {
-        if (!TakesInput || Length >= 1 || ShareAt(data) is not { } share) return;
+        if (!AcceptsInput || Length >= 1 || ShareAt(data) is not { } share) return;
 
         Value = (share - grip) / (1 - Length);
         Dragged?.Invoke(Value);
     }
 
-    float? ShareAt(PointerData data) => (Handle.Alive?.ParentRect ?? RectTransform).ShareAt(data, Along);
+    float? ShareAt(PointerData data) => (Handle.Alive?.ParentRect ?? RectTransform).ShareAt(data, MainAxis);
 
     void Change<T>(ref T property, T value)
     {
-        if (Changes.Apply(ref property, value)) Handle.Alive?.SetAnchors(Along, Start, Start + Length);
+        if (Changes.Apply(ref property, value)) Handle.Alive?.SetAnchors(MainAxis, Start, Start + Length);
     }
 }

@@ -40,7 +40,7 @@ public class Slider : DragControl, IScrollHandler
             Show();
             if (!changed) return;
 
-            Wired?.Invoke(current);
+            TemplateHandler?.Invoke(current);
             Changed?.Invoke(current);
         }
     }
@@ -49,15 +49,15 @@ public class Slider : DragControl, IScrollHandler
     public Action<float>? Changed { get; set; }
 
     /// <summary>The handler set by the template. It remains if code clears Changed.</summary>
-    internal Action<float>? Wired { get; set; }
+    internal Action<float>? TemplateHandler { get; set; }
 
-    int Along => Vertical ? Axis.Y : Axis.X;
+    int MainAxis => Vertical ? Axis.Y : Axis.X;
     float Share => Max > Min ? (current - Min) / (Max - Min) : 0;
 
     public override void OnPointerDown(PointerData data)
     {
         base.OnPointerDown(data);
-        if (!TakesInput || ShareAt(data) is not { } share) return;
+        if (!AcceptsInput || ShareAt(data) is not { } share) return;
 
         // If the player doesn't grab the handle exactly at its centre, it must not jump.
         bool isOnHandle = IsOnHandle(data);
@@ -67,18 +67,18 @@ public class Slider : DragControl, IScrollHandler
 
     public override void OnDrag(PointerData data)
     {
-        if (TakesInput && ShareAt(data) is { } share) Value = float.Lerp(Min, Max, share - grip);
+        if (AcceptsInput && ShareAt(data) is { } share) Value = float.Lerp(Min, Max, share - grip);
     }
 
     /// <summary>The wheel always scrolls the list around the slider.</summary>
-    bool IScrollHandler.TakesScroll(PointerData data) => false;
+    bool IScrollHandler.AcceptsScroll(PointerData data) => false;
 
     void IScrollHandler.OnScroll(PointerData data) { }
 
     bool IScrollHandler.Go(Vector2 way, Stride stride)
     {
         float along = Vertical ? way.Y : way.X;
-        if (!TakesInput || along == 0 || stride != Stride.Line) return false;
+        if (!AcceptsInput || along == 0 || stride != Stride.Line) return false;
 
         Value += along * (Whole ? 1 : KeyStep * (Max - Min));
         return true;
@@ -96,7 +96,7 @@ public class Slider : DragControl, IScrollHandler
     float? ShareAt(PointerData data)
     {
         var way = (Handle.Alive ?? FillPart.Alive)?.ParentRect ?? RectTransform;
-        return way.ShareAt(data, Along);
+        return way.ShareAt(data, MainAxis);
     }
 
     void Show()
@@ -104,8 +104,8 @@ public class Slider : DragControl, IScrollHandler
         if (FillPart.Alive?.SceneObject.Find<Image>() is { FillFrom: not FillFrom.None } image)
             image.Fill = Share;
         else
-            FillPart.Alive?.SetAnchors(Along, 0, Share);
-        Handle.Alive?.SetAnchors(Along, Share, Share);
+            FillPart.Alive?.SetAnchors(MainAxis, 0, Share);
+        Handle.Alive?.SetAnchors(MainAxis, Share, Share);
     }
 
     void Change<T>(ref T property, T value)

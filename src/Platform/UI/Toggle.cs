@@ -20,7 +20,7 @@ public class Toggle : Control, IClickHandler
 
             if (value && IsRunning) ToggleGroup.Alive?.TurnOthersOff(this);
             ShowMark();
-            Wired?.Invoke(value);
+            TemplateHandler?.Invoke(value);
             Changed?.Invoke(value);
         }
     }
@@ -38,7 +38,7 @@ public class Toggle : Control, IClickHandler
 
             field?.Unregister(this);
             field = value;
-            JoinOrLeave();
+            UpdateRegistration();
         }
     }
 
@@ -53,10 +53,10 @@ public class Toggle : Control, IClickHandler
         }
     }
 
-    public bool AnswersClick => TakesInput && !(On && ToggleGroup.Alive is { AllowNone: false, IsRunning: true });
+    public bool RespondsToClick => AcceptsInput && !(On && ToggleGroup.Alive is { AllowNone: false, IsRunning: true });
 
     /// <summary>The handler set by the template. It remains if code clears Changed.</summary>
-    internal Action<bool>? Wired { get; set; }
+    internal Action<bool>? TemplateHandler { get; set; }
 
     /// <summary>Sets the state without notifying any listener, and then replaces the listener.</summary>
     public void Show(bool isOn, Action<bool>? changed)
@@ -68,19 +68,19 @@ public class Toggle : Control, IClickHandler
 
     public virtual void OnPointerClick(PointerData data)
     {
-        if (!AnswersClick) return;
+        if (!RespondsToClick) return;
 
-        Input.SpendClick();
+        Input.ConsumeClick();
         On = !On;
     }
 
     internal override void OnRunningChanged()
     {
         base.OnRunningChanged();
-        JoinOrLeave();
+        UpdateRegistration();
     }
 
-    void JoinOrLeave()
+    void UpdateRegistration()
     {
         if (ToggleGroup == null) return;
 

@@ -21,7 +21,7 @@ public partial class CalendarQuestCfg
 public partial class ServerHistory
 {
     /// <summary>States of a chapter.</summary>
-    public const int NotBegun = 0, Running = 1, Reached = 2, TooLate = 3;
+    public const int NotStarted = 0, Running = 1, Reached = 2, TooLate = 3;
 
     /// <summary>States of its prizes.</summary>
     public const int NoReward = 0, CanClaim = 1, Claimed = 2, CastleTooLow = 4;

@@ -37,7 +37,7 @@ public static class Messages
     }
 
     /// <summary>Replaces each text in the message, including nested ones. Slow, so only for rare use.</summary>
-    public static T Reword<T>(this T message, Func<string, string> reword) where T : IMessage
+    public static T ReplaceTexts<T>(this T message, Func<string, string> reword) where T : IMessage
     {
         foreach (var member in message.GetType().GetProperties())
         {
@@ -51,16 +51,16 @@ public static class Messages
                     member.SetValue(message, reword(text));
                     break;
                 case IMessage inner:
-                    inner.Reword(reword);
+                    inner.ReplaceTexts(reword);
                     break;
                 case List<string> texts:
                     for (int i = 0; i < texts.Count; i++) texts[i] = reword(texts[i]);
                     break;
                 case IDictionary table:
-                    foreach (var inner in table.Values.OfType<IMessage>()) inner.Reword(reword);
+                    foreach (var inner in table.Values.OfType<IMessage>()) inner.ReplaceTexts(reword);
                     break;
                 case IEnumerable list:
-                    foreach (var inner in list.OfType<IMessage>()) inner.Reword(reword);
+                    foreach (var inner in list.OfType<IMessage>()) inner.ReplaceTexts(reword);
                     break;
             }
         }

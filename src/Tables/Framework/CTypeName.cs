@@ -18,6 +18,6 @@ public static class CTypeName
 
     public static object? GetCfg(string? name, string id, string key) => GetCfg(name, id)?.Get(key);
 
-    /// <inheritdoc cref="TableSet.Repoint"/>
-    public static void UpdateCfgTypePathIns(Type type, string path) => TableSet.Current.Repoint(type, path);
+    /// <inheritdoc cref="TableSet.OverridePath"/>
+    public static void UpdateCfgTypePathIns(Type type, string path) => TableSet.Current.OverridePath(type, path);
 }

@@ -13,7 +13,7 @@ public sealed class FolderTableSource(string contentFolder) : ITableSource
     public Stream? Open(string path)
     {
         string file = Path.Combine(contentFolder, path);
-        return KeptFiles.Exists(file) ? new MemoryStream(KeptFiles.Read(file), writable: false) : null;
+        return PreloadedFiles.Exists(file) ? new MemoryStream(PreloadedFiles.Read(file), writable: false) : null;
     }
 }
 

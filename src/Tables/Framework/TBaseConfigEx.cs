@@ -55,7 +55,7 @@ public abstract class TBaseConfigEx : ICfg
     /// <summary>Copies all values except the id. Lists and records are shared, not copied.</summary>
     protected void CopyFrom(TBaseConfigEx other) => other.Cells.CopyTo(Cells, 0);
 
-    internal void AddedTo(Table table) => owner = table;
+    internal void SetOwner(Table table) => owner = table;
 
     internal void KeepLine(Table? table, int idx, ReadOnlyMemory<byte> line)
     {

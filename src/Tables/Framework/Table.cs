@@ -30,7 +30,7 @@ public sealed class Table<T> : Table where T : TBaseConfigEx, new()
     Dictionary<int, T> rows = [];
     List<T>? list;
 
-    public Dictionary<int, T> Map => lines == null ? rows : MakeAllRows(lines);
+    public Dictionary<int, T> Map => lines == null ? rows : CreateAllRows(lines);
 
     /// <summary>In file order. Rows generated after the first call aren't included.</summary>
     public List<T> List => list ??= [.. Map.Values];
@@ -41,20 +41,20 @@ public sealed class Table<T> : Table where T : TBaseConfigEx, new()
     public override T? Find(int id)
     {
         if (rows.TryGetValue(id, out var row)) return row;
-        if (lines?.IndexOf(id) is >= 0 and int index) return rows[id] = MakeRow(lines, index);
+        if (lines?.IndexOf(id) is >= 0 and int index) return rows[id] = CreateRow(lines, index);
         if (!sample.IsGenerateConfig) return null;
 
         // Add the row before generating its contents, so that it isn't created again if it looks itself up.
         row = new T();
         Map[id] = row;
-        row.AddedTo(this);
+        row.SetOwner(this);
         row.GenerateConfig(id);
         return row;
     }
 
     public override void Put(TBaseConfigEx row)
     {
-        row.AddedTo(this);
+        row.SetOwner(this);
         Map[row.Id] = (T)row;
         list = null;
         Set.DropIndexes();
@@ -82,18 +82,18 @@ public sealed class Table<T> : Table where T : TBaseConfigEx, new()
         list?.Clear();
     }
 
-    Dictionary<int, T> MakeAllRows(TableLines file)
+    Dictionary<int, T> CreateAllRows(TableLines file)
     {
         var all = new Dictionary<int, T>(file.Ids.Count);
         foreach (var (index, id) in file.Ids.Index())
-            if (!all.ContainsKey(id)) all[id] = rows.GetValueOrDefault(id) ?? MakeRow(file, index);
+            if (!all.ContainsKey(id)) all[id] = rows.GetValueOrDefault(id) ?? CreateRow(file, index);
 
         lines = null;
         rows = all;
         return all;
     }
 
-    T MakeRow(TableLines file, int index)
+    T CreateRow(TableLines file, int index)
     {
         var row = new T();
         row.KeepLine(this, index, file[index]);

@@ -6,7 +6,7 @@ namespace Cfg.H;
 public sealed partial class TableSet(ITableSource source)
 {
     readonly Dictionary<Type, Table> tables = [];
-    readonly Dictionary<Type, string> repointed = [];
+    readonly Dictionary<Type, string> pathOverrides = [];
     readonly Dictionary<Delegate, object> indexes = new(ReferenceEqualityComparer.Instance);
 
     /// <summary>The client's set, which is used by <see cref="CH{T}"/>. Empty until it is set at startup.</summary>
@@ -62,18 +62,18 @@ public sealed partial class TableSet(ITableSource source)
     }
 
     /// <summary>Sets a different file for a table. If it is already loaded, this takes effect after it has been unloaded.</summary>
-    public void Repoint(Type rowType, string path) => repointed[rowType] = path;
+    public void OverridePath(Type rowType, string path) => pathOverrides[rowType] = path;
 
     /// <summary>Returns the file of each table.</summary>
-    public Dictionary<Type, string> Paths() => TableSchema.RowTypes.Values.Union(repointed.Keys)
-        .ToDictionary(type => type, type => repointed.GetValueOrDefault(type) ?? TableSchema.Of(type).Path);
+    public Dictionary<Type, string> Paths() => TableSchema.RowTypes.Values.Union(pathOverrides.Keys)
+        .ToDictionary(type => type, type => pathOverrides.GetValueOrDefault(type) ?? TableSchema.Of(type).Path);
 
     internal void DropIndexes() => indexes.Clear();
 
     Table Load(Type rowType, Table table)
     {
         tables[rowType] = table;
-        table.Load(this, repointed.GetValueOrDefault(rowType));
+        table.Load(this, pathOverrides.GetValueOrDefault(rowType));
         return table;
     }
 }

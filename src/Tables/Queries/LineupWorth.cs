@@ -24,7 +24,7 @@ public sealed class LineupWorth(IReadOnlyCollection<Leader> leaders, int dragonS
     public double SoldierPower(int kind) => ofSoldier(kind);
 
     /// <summary>Returns the power of the line-up with the given numbers of soldiers by type.</summary>
-    public long With(IEnumerable<KeyValuePair<int, long>> soldiers) =>
+    public long PowerWith(IEnumerable<KeyValuePair<int, long>> soldiers) =>
         (long)soldiers.Sum(kind => kind.Value * ofSoldier(kind.Key)) + Dragon + Heroes;
 
     double SoldierLimitOf(Leader leader) => leader.Soldiers + 4.0 * dragonSoldiers / leaders.Count;

@@ -12,24 +12,24 @@ public sealed partial class TableSet
 
     /// <summary>Calculates a hero's attributes and power from their level, stars and equipment.</summary>
     /// <param name="equips">Rows of the equipped items; 0 means none.</param>
-    public HeroFigures FiguresOf(CR8Hero hero, int level, int awakeLevel = 0, IEnumerable<int>? equips = null)
+    public HeroAttributes AttributesOf(CR8Hero hero, int level, int awakeLevel = 0, IEnumerable<int>? equips = null)
     {
         var basis = HeroStats(hero, level);
         var step = Find<CR8HeroLv>(level);
         var star = Find<CR8HeroEvolution>(hero.StarRating);
         var awake = Find<CR8HeroAdvEvolution>(awakeLevel);
         var worn = (equips ?? []).Select(Find<CR8HeroEquip>).OfType<CR8HeroEquip>().ToList();
-        long plainAttack = basis?.HeroAtk ?? FigureIn(step?.Atk);
-        long plainHealth = basis?.HeroHP ?? FigureIn(step?.Hp);
+        long plainAttack = basis?.HeroAtk ?? ValueIn(step?.Atk);
+        long plainHealth = basis?.HeroHP ?? ValueIn(step?.Hp);
 
         long bareAttack = Scaled(plainAttack, star?.Atk, awake?.Atk);
         long bareHealth = Scaled(plainHealth, star?.Hp, awake?.Hp);
-        long bareDefense = Scaled(FigureIn(step?.Def), star?.Def, awake?.Def);
+        long bareDefense = Scaled(ValueIn(step?.Def), star?.Def, awake?.Def);
         long attack = WithEquipment(bareAttack, HeroAttack, worn);
         long health = WithEquipment(bareHealth, HeroHealth, worn);
         long defense = WithEquipment(bareDefense, HeroDefense, worn);
 
-        long ofLevel = basis?.Power ?? FigureIn(step?.Power);
+        long ofLevel = basis?.Power ?? ValueIn(step?.Power);
         long ofStars = StarPower(hero, ofLevel, hero.StarRating + awakeLevel, step: 0);
 
         // Equipment increases the power by the same percentage as attack and health on average.
@@ -37,7 +37,7 @@ public sealed partial class TableSet
         double healthGrowth = (double)health / Math.Max(bareHealth, 1);
         double growth = (attackGrowth + healthGrowth) / 2;
         long ofPieces = (long)((ofLevel + ofStars) * (growth - 1));
-        return new(attack, defense, health, FigureIn(step?.SoldierLimit), ofLevel, ofStars, ofPieces);
+        return new(attack, defense, health, ValueIn(step?.SoldierLimit), ofLevel, ofStars, ofPieces);
     }
 
     /// <summary>Returns the health, attack and power of a player's hero; null if the table doesn't contain the level.</summary>
@@ -94,7 +94,7 @@ public sealed partial class TableSet
     }
 
     /// <summary>Splits a hero's power by its sources: the hero and the few soldiers who always accompany them.</summary>
-    public HeroPower PowerOf(CR8Hero hero, HeroFigures figures, Escort escort)
+    public HeroPower PowerOf(CR8Hero hero, HeroAttributes figures, Escort escort)
     {
         long soldiers = (long)(MetaConfig.HeroInitialSoldierNum * TrainedSoldierPower(hero.SoldiersType, escort.Training));
         long evolution = (long)(escort.Evolution(hero.SoldiersType) * soldiers);
@@ -122,16 +122,16 @@ public sealed partial class TableSet
     }
 
     /// <summary>Returns the value of a cell that contains an attribute id and a value.</summary>
-    public static long FigureIn(List<int>? cell) => cell?.ElementAtOrDefault(1) ?? 0;
+    public static long ValueIn(List<int>? cell) => cell?.ElementAtOrDefault(1) ?? 0;
 
     static long BonusFor(int attribute, List<int> bonus) => bonus.Count == 2 && bonus[0] % 10 == attribute ? bonus[1] : 0;
 
     static long Scaled(long value, params List<int>?[] factors) =>
-        factors.Select(FigureIn).Where(factor => factor > 0).Aggregate(value, (scaled, factor) => scaled * factor / Whole);
+        factors.Select(ValueIn).Where(factor => factor > 0).Aggregate(value, (scaled, factor) => scaled * factor / Whole);
 }
 
 /// <param name="SoldierLimit">Number of soldiers that the hero can lead.</param>
-public readonly record struct HeroFigures(
+public readonly record struct HeroAttributes(
     long Attack, long Defense, long Health, long SoldierLimit, long PowerOfLevel, long PowerOfStars, long PowerOfPieces)
 {
     /// <summary>Power of the hero without soldiers, as on the board.</summary>

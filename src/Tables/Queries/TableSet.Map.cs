@@ -9,7 +9,7 @@ public sealed partial class TableSet
     public const long RallyGracePeriod = 120_000;
 
     /// <summary>Maximum number of line-ups in a rally, including the organizer's.</summary>
-    public static int RallyPlaces => (int)MetaConfig.RallyPlayerNum;
+    public static int MaxRallyLineups => (int)MetaConfig.RallyPlayerNum;
 
     /// <summary>
     /// Number of victories per day that yield all rewards in the row of a rally's monster. Later ones only yield the first reward.
@@ -23,7 +23,7 @@ public sealed partial class TableSet
 
     /// <summary>Returns the file with the positions of altars and contested buildings on a server's map.</summary>
     /// <param name="number">Number of the file, from <see cref="CMapSize.RandomUnit"/>.</param>
-    public static string PlacesFile(int number) => $"{TableSchema.Folder}RandomMapUnit/RandomMapUnitCfg_{number}.tsv";
+    public static string PositionsFile(int number) => $"{TableSchema.Folder}RandomMapUnit/RandomMapUnitCfg_{number}.tsv";
 
     /// <summary>Returns the duration of a march in whole seconds.</summary>
     /// <param name="distance">Straight distance, minus half of the ground occupied by the start and the target.</param>
@@ -62,7 +62,7 @@ public sealed partial class TableSet
     /// Returns the item for moving a city. On land of the player's alliance, that is the cheaper one, unless they only have the other.
     /// </summary>
     /// <param name="countOf">Returns how many of an item the player has.</param>
-    public static int MovingItem(bool isToOwnLand, Func<int, long> countOf)
+    public static int TeleportItem(bool isToOwnLand, Func<int, long> countOf)
     {
         int common = (int)MetaConfig.NormalTeleportItemID;
         int allied = (int)MetaConfig.UnionTeleportItemID;

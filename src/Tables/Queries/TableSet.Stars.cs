@@ -59,7 +59,7 @@ public sealed partial class TableSet
     }
 
     /// <summary>Whether a hero of the row <paramref name="material"/> can pay this cost for <paramref name="rising"/>.</summary>
-    public bool Pays(StarCost cost, CR8Hero rising, CR8Hero material, int materialAwakeLevel)
+    public bool CanPay(StarCost cost, CR8Hero rising, CR8Hero material, int materialAwakeLevel)
     {
         bool hasStars = material.StarRating + materialAwakeLevel == cost.Value;
         return cost.Kind switch

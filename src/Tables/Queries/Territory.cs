@@ -57,7 +57,7 @@ public readonly record struct LandArea(LandCell First, LandCell End)
     public LandArea Expanded => new(new(First.X - 1, First.Z - 1), new(End.X + 1, End.Z + 1));
 
     /// <summary>Returns the part within a map of the given side length.</summary>
-    public LandArea Within(int side)
+    public LandArea ClampedTo(int side)
     {
         var first = new LandCell(Math.Max(0, First.X), Math.Max(0, First.Z));
         var end = new LandCell(Math.Min(side, End.X), Math.Min(side, End.Z));

@@ -33,7 +33,7 @@ public sealed class TerritoryGrid
     /// <summary>Whether the area contains or is adjacent to effective land of the alliance.</summary>
     public bool IsConnectLand(long alliance, LandCell center, LandArea area)
     {
-        foreach (var cell in area.Within(side).Expanded.Cells)
+        foreach (var cell in area.ClampedTo(side).Expanded.Cells)
         {
             if (cell == center || !allGrids.TryGetValue(cell, out var grid)) continue;
             if (grid.IsEffect && grid.Owner.ID == alliance) return true;
@@ -66,10 +66,10 @@ public sealed class TerritoryGrid
 
     void Take(Territory claim)
     {
-        foreach (var cell in claim.Area.Within(side).Cells)
+        foreach (var cell in claim.Area.ClampedTo(side).Cells)
         {
             if (!allGrids.TryGetValue(cell, out var grid)) allGrids[cell] = grid = new(claim);
-            if (!grid.BelongTo.Contains(claim.ID)) grid.BelongTo.Add(claim.ID);
+            if (!grid.Claimants.Contains(claim.ID)) grid.Claimants.Add(claim.ID);
         }
     }
 
@@ -80,7 +80,7 @@ public sealed class TerritoryGrid
         Queue<LandCell> open = new(visited);
         while (open.TryDequeue(out var cell))
         {
-            if (!allGrids.TryGetValue(cell, out var grid) || !grid.BelongTo.Contains(alliance)) continue;
+            if (!allGrids.TryGetValue(cell, out var grid) || !grid.Claimants.Contains(alliance)) continue;
 
             if (grid.Owner.ID == alliance) grid.IsEffect = true;
             foreach (var next in cell.Neighbours)
@@ -93,7 +93,7 @@ public sealed class TerritoryGrid
         public Territory Owner => owner;
 
         /// <summary>All alliances that claim the cell.</summary>
-        public List<long> BelongTo { get; } = new(1);
+        public List<long> Claimants { get; } = new(1);
 
         public bool IsEffect { get; set; }
     }

@@ -20,7 +20,7 @@ public partial class CR8Stage
     const int Ogre = 1000004, GreatOgre = 1000006;
 
     /// <summary>In levels.</summary>
-    const int GreatOgreEvery = 20;
+    const int GreatOgreInterval = 20;
 
     public CR8Stage() { }
 
@@ -68,7 +68,7 @@ public partial class CR8Stage
     {
         if (level < LevelsInFile) return Cfg.C.CR8Stage.RowsInFile(level, tables).FirstOrDefault()?.MonsterID ?? Ogre;
 
-        return (level + 1) % GreatOgreEvery == 0 ? GreatOgre : Ogre;
+        return (level + 1) % GreatOgreInterval == 0 ? GreatOgre : Ogre;
     }
 
     /// <summary>Replaces the boss of a generated level by one of <paramref name="Bosses"/>, unless it is the great ogre.</summary>

@@ -19,7 +19,7 @@ public sealed class MapStream
     MapStream(byte[] source) => this.source = source;
     MapStream(MemoryStream target) => this.target = target;
 
-    public bool Reads => target == null;
+    public bool IsReading => target == null;
 
     /// <summary>Offset from the start of the file.</summary>
     public long Position
@@ -71,11 +71,11 @@ public sealed class MapStream
     /// <summary>A length of 0 or less means an empty string.</summary>
     public void Text(ref string text)
     {
-        byte[] letters = Reads ? [] : Encoding.UTF8.GetBytes(text);
+        byte[] letters = IsReading ? [] : Encoding.UTF8.GetBytes(text);
         int length = letters.Length;
         Value(ref length);
         target?.Write(letters);
-        if (Reads) text = length > 0 ? Encoding.UTF8.GetString(Take(length)) : "";
+        if (IsReading) text = length > 0 ? Encoding.UTF8.GetString(Take(length)) : "";
     }
 
     /// <summary>A rectangle, stored as its minimum and maximum corners.</summary>
@@ -84,7 +84,7 @@ public sealed class MapStream
         Vector2 min = area.Min, max = area.Max;
         Value(ref min);
         Value(ref max);
-        if (Reads) area = Rect.Between(min, max);
+        if (IsReading) area = Rect.Between(min, max);
     }
 
     /// <summary>A box, stored as two opposite corners in any order.</summary>
@@ -93,7 +93,7 @@ public sealed class MapStream
         Vector3 a = box.Min, b = box.Max;
         Value(ref a);
         Value(ref b);
-        if (Reads) box = Bounds.Between(Vector3.Min(a, b), Vector3.Max(a, b));
+        if (IsReading) box = Bounds.Between(Vector3.Min(a, b), Vector3.Max(a, b));
     }
 
     /// <summary>A colour, stored as four bytes.</summary>
@@ -101,7 +101,7 @@ public sealed class MapStream
     {
         uint packed = Pack(color.R) | Pack(color.G) << 8 | Pack(color.B) << 16 | Pack(color.A) << 24;
         Value(ref packed);
-        if (Reads) color = new(Part(0), Part(8), Part(16), Part(24));
+        if (IsReading) color = new(Part(0), Part(8), Part(16), Part(24));
 
         static uint Pack(float part) => (uint)MathF.Round(Math.Clamp(part, 0, 1) * 255);
         float Part(int bits) => (byte)(packed >> bits) / 255f;
@@ -110,7 +110,7 @@ public sealed class MapStream
     /// <summary>An array, stored as its length followed by the values.</summary>
     public void Values<T>(ref T[] values) where T : unmanaged
     {
-        int count = Count(Reads ? 0 : values.Length, Unsafe.SizeOf<T>());
+        int count = Count(IsReading ? 0 : values.Length, Unsafe.SizeOf<T>());
         ValuesOf(count, ref values);
     }
 
@@ -133,14 +133,14 @@ public sealed class MapStream
     /// <param name="leastSize">Minimum size of an item in bytes. Limits the number of items to what fits into the file.</param>
     public void Items<T>(ref T[] items, int leastSize, Field<T> item)
     {
-        int count = Count(Reads ? 0 : items.Length, leastSize);
+        int count = Count(IsReading ? 0 : items.Length, leastSize);
         ItemsOf(count, ref items, leastSize, item);
     }
 
     /// <inheritdoc cref="Items"/>
     public void ItemsOf<T>(int count, ref T[] items, int leastSize, Field<T> item)
     {
-        if (Reads) items = new T[Fitting(count, leastSize)];
+        if (IsReading) items = new T[Fitting(count, leastSize)];
         for (int i = 0; i < count; i++) item(ref items[i]);
     }
 
@@ -148,7 +148,7 @@ public sealed class MapStream
     public int Count(int count, int leastSize)
     {
         Value(ref count);
-        return Reads ? Fitting(count, leastSize) : count;
+        return IsReading ? Fitting(count, leastSize) : count;
     }
 
     int Fitting(int count, int leastSize) =>

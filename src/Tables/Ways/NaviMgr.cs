@@ -6,7 +6,7 @@ using Skeln.Map.Geo;
 public sealed class NaviMgr
 {
     readonly VisibleAStar search;
-    readonly List<Edge> doors = [];
+    readonly List<Edge> portals = [];
 
     NaviMgr(Mesh mesh)
     {
@@ -32,10 +32,10 @@ public sealed class NaviMgr
 
         Mesh.edges[Mesh.StartEdgeID] = Edge.At(srcCoord);
         Mesh.edges[Mesh.EndEdgeID] = Edge.At(dstCoord);
-        if (!search.FindPath(start, end, doors)) return [];
+        if (!search.FindPath(start, end, portals)) return [];
 
-        doors.Add(Mesh.edges[Mesh.EndEdgeID]);
-        return Funnel.FindWay(doors, srcCoord, dstCoord);
+        portals.Add(Mesh.edges[Mesh.EndEdgeID]);
+        return Funnel.FindWay(portals, srcCoord, dstCoord);
     }
 
     /// <summary>Opens or closes all ground of a type. Takes effect with the next path.</summary>

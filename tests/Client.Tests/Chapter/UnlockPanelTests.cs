@@ -15,7 +15,7 @@ public sealed class UnlockPanelTests
         List<UnLockType> panels = [];
         EventMgr.RegisterEvent(TEventType.ShowUnLockPanel, panels.Add, this);
         UnLockGameData unlocks = new();
-        unlocks.AnnounceField(last, now, new(Towers: [], ComposePlaces: 0));
+        unlocks.AnnounceField(last, now, new(Towers: [], MergeSlotCount: 0));
         unlocks.ShowUnlcok();
         Assert.Equal(news, string.Join(' ', panels));
     });

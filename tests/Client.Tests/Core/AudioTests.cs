@@ -14,9 +14,9 @@ public class AudioTests
 
         int[] plays = [.. priorities.Select(priority => audio.Play(Menus, Click, priority: priority))];
 
-        Assert.Equal([5, 8], Enumerable.Range(0, plays.Length).Where(turn => plays[turn] == AudioManager.Refused));
+        Assert.Equal([5, 8], Enumerable.Range(0, plays.Length).Where(turn => plays[turn] == AudioManager.NotPlayed));
         Assert.Equal([0, 3, 4, 6, 7], audio.Channel(Menus).Playing.Select(player => Array.IndexOf(plays, player.ID)));
-        Assert.NotEqual(AudioManager.Refused, audio.Play(LOADING, Click));
+        Assert.NotEqual(AudioManager.NotPlayed, audio.Play(LOADING, Click));
     });
 
     [Fact]
@@ -97,7 +97,7 @@ public class AudioTests
         troop.Destroy();
         Stage.Step(2);
 
-        Assert.NotEqual(AudioManager.Refused, audio.Play(LOADING, Win));
+        Assert.NotEqual(AudioManager.NotPlayed, audio.Play(LOADING, Win));
         Assert.True(audio.Channel(LOADING).Playing[0].Source.IsPlaying);
     });
 

@@ -123,7 +123,7 @@ public class FormatTests
     [InlineData("<c>a</c>bcd", 3, "<c>a</c>bc|d")]
     [InlineData("ab cd ef", 4, "ab c|d ef")]
     public void A_split_log_line_closes_and_reopens_its_tags(string line, int room, string lines) =>
-        Assert.Equal(lines, string.Join('|', Skeln.TaggedLines.Cut(line, room, [.. line.Select(_ => 1f)])));
+        Assert.Equal(lines, string.Join('|', Skeln.TaggedTextWrapper.Wrap(line, room, [.. line.Select(_ => 1f)])));
 
     [Theory]
     [InlineData("ab cd ef", 4, "ab |cd |ef")]
@@ -133,7 +133,7 @@ public class FormatTests
     [InlineData("造成<c>1234</c>点", 4, "造成<c></c>|<c>1234</c>|点")]
     [InlineData("月下茶馆。", 4, "月下茶|馆。")]
     public void A_log_line_is_split_between_words_if_it_has_any(string line, int room, string lines) =>
-        Assert.Equal(lines, string.Join('|', Skeln.TaggedLines.Cut(line, room, [.. line.Select(_ => 1f)], wholeWords: true)));
+        Assert.Equal(lines, string.Join('|', Skeln.TaggedTextWrapper.Wrap(line, room, [.. line.Select(_ => 1f)], wholeWords: true)));
 
     [Theory]
     [InlineData(350, 10, 5, 355)]

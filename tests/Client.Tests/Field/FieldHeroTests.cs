@@ -153,7 +153,7 @@ public sealed class FieldHeroTests
         FieldStage.LineUp(Quarryman);
         var finger = new GameDriver();
         finger.Press(FieldStage.PositionOf(FieldStage.HeroOf(Quarryman).WorldPos + new Vector3(0, .45f, 0)));
-        Assert.True(FieldStage.HeroOf(Quarryman).IsHeld);
+        Assert.True(FieldStage.HeroOf(Quarryman).IsDragged);
         FieldVisit.I.End();
         finger.Release();
         FieldVisit.I.Begin();
@@ -306,7 +306,7 @@ public sealed class FieldHeroTests
                 FieldVisit.I.End();
                 Stage.Pass(2.5f);
                 left.Add(
-                    $"{SpriteManager.I.Counts.Active} actors, {Game.Effect.EffectManager.I.Counts.Lent} effects, "
+                    $"{SpriteManager.I.Counts.Active} actors, {Game.Effect.EffectManager.I.Counts.Active} effects, "
                     + $"{NTimer.Count} timers, {BuffManager.I.Counts.Places} buffs");
             }
 

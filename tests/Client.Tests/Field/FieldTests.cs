@@ -267,7 +267,7 @@ public sealed class FieldTests
             var sprites = Game.Sprite.SpriteManager.I.Counts;
             var effects = Game.Effect.EffectManager.I.Counts;
             Assert.Equal(0, sprites.Active);
-            made.Add(sprites.Idle + effects.Lent + effects.Idle);
+            made.Add(sprites.Idle + effects.Active + effects.Idle);
         }
 
         // Sprites and effects are pooled, so their number depends on the busiest moment. The test plays 200 levels with many hits.

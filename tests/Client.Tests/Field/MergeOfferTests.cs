@@ -10,7 +10,7 @@ public sealed class MergeOfferTests
     public void The_first_auto_merge_of_a_day_is_free_and_the_next_needs_an_advert_if_adverts_are_on(
         bool adverts) => WindowStage.Run(stage =>
     {
-        AdShopGameData.I.AreAdvertsOn = adverts;
+        AdShopGameData.I.AreAdsEnabled = adverts;
         stage.OpenPanel<UIMerage>();
         Testing.Tour.Add("merge-offer");
         Assert.False(stage.IsShown(AdIcon));

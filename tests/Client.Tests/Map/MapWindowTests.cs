@@ -194,8 +194,8 @@ public sealed class MapWindowTests
         LSearch.I.Init();
         var kinds = LSearch.I.SearchDataList[(int)SearchTargetType.ST_Monster].items;
         TestClient.Hear(new KillOrderNtf { order = kinds.ToDictionary(kind => kind.Data.SearchId, kind => kind == kinds[0] ? 8 : 1) });
-        LSearch.I.ChooseKind(0);
-        LSearch.I.ChooseLevel(7);
+        LSearch.I.SelectKind(0);
+        LSearch.I.SelectLevel(7);
 
         stage.OpenPanel<UISearchPopup>(new UISearchData { SearchType = SearchTargetType.ST_Monster });
         stage.Click("Scroll1/SearchBar/Grid/Btn2");

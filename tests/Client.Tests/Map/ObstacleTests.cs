@@ -63,7 +63,7 @@ public class ObstacleTests
     [InlineData(90, 50, 5, false)]
     [InlineData(90, 50, 15, true)]
     public void A_round_map_ends_at_its_circle(float x, float z, float radius, bool expected) =>
-        Assert.Equal(expected, !new MapArea(100, 100, IsCircle: true).Holds(x, z, radius));
+        Assert.Equal(expected, !new MapArea(100, 100, IsCircle: true).ContainsCircle(x, z, radius));
 
     [Theory]
     [InlineData(3, 2, true)]

@@ -43,14 +43,14 @@ public sealed class TerritoryTests
             Assert.Equal(effective.Contains(cell), grid.IsEffective(cell));
         }
 
-        foreach (var group in borders.GroupBy(border => (border.Alliance, border.Hold)))
+        foreach (var group in borders.GroupBy(border => (border.Alliance, border.Status)))
         {
             var own = claims.Where(claim => claim.ID == group.Key.Alliance && GroupByBruteForce(claim) == group.Key);
             foreach (var cell in AllCells)
                 Assert.Equal(own.Any(claim => IsShownByBruteForce(claim, cell)), IsInside(group, cell));
         }
 
-        (long, TerritoryHold) GroupByBruteForce(Territory claim)
+        (long, TerritoryStatus) GroupByBruteForce(Territory claim)
         {
             long? owner = OwnerByBruteForce(claims, claim.Center);
             bool isEffective = effective.Contains(claim.Center);
@@ -58,14 +58,14 @@ public sealed class TerritoryTests
                 && effective.Contains(cell) && OwnerByBruteForce(claims, cell) == claim.ID);
             bool isCutOff = owner == null ? !touches : owner != claim.ID || claim.IsBuilt && !isEffective;
             bool isFull = owner == claim.ID && claim.IsBuilt && isEffective;
-            return (claim.ID, isCutOff ? TerritoryHold.CutOff : isFull ? TerritoryHold.Full : TerritoryHold.Planned);
+            return (claim.ID, isCutOff ? TerritoryStatus.CutOff : isFull ? TerritoryStatus.Full : TerritoryStatus.Planned);
         }
 
         bool IsShownByBruteForce(Territory claim, LandCell cell)
         {
             if (!claim.Area.Contains(cell)) return false;
 
-            bool isFull = GroupByBruteForce(claim) == (claim.ID, TerritoryHold.Full);
+            bool isFull = GroupByBruteForce(claim) == (claim.ID, TerritoryStatus.Full);
             bool isBuiltOn = claims.Any(other => other.IsBuilt && other.Area.Contains(cell));
             bool isOlderThere = claims.Any(other => other.IsBuilt && other.CreateTime < claim.CreateTime && other.Area.Contains(cell));
             return isFull

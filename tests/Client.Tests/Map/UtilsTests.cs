@@ -221,5 +221,5 @@ public class UtilsTests
     public void Objects_of_constant_size_can_grow_towards_the_maximum_camera_height(
         float lowest, float highest, float height, float expected) =>
         Assert.Equal(expected,
-            new ScaleInfo { minimumCameraHeight = lowest, maximumCameraHeight = highest, increasedScale = .5f }.GrowthAt(height), 1e-4f);
+            new ScaleInfo { minimumCameraHeight = lowest, maximumCameraHeight = highest, increasedScale = .5f }.MagnificationAt(height), 1e-4f);
 }

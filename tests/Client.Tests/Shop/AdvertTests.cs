@@ -10,7 +10,7 @@ public class AdvertTests
     {
         Prepare();
         UnLockGameData.I.RefreshData(20);
-        AdShopGameData.I.AreAdvertsOn = true;
+        AdShopGameData.I.AreAdsEnabled = true;
         var page = stage.OpenTemplate("Shop/UIGift").Child("Root/Shop/Content/AdShop");
         page.Active = true;
         new AdShopWidget(page).SetData();
@@ -21,7 +21,7 @@ public class AdvertTests
     public void The_card_window_lists_free_gifts_if_there_are_any() => WindowStage.Run(stage =>
     {
         Prepare();
-        AdShopGameData.I.AreAdvertsOn = true;
+        AdShopGameData.I.AreAdsEnabled = true;
         UnLockGameData.I.RefreshData(20);
         AdShopGameData.I.UpdateAdShopData(new() { CfgID = Group, Limit = 2, Timestamp = GameTime.Time - 60_000 });
         stage.OpenPanel<UIMonthCard>(new UIMonthCardPopData { cardEnum = MonthCardEnum.Ad });
@@ -41,7 +41,7 @@ public class AdvertTests
     public void A_wounded_line_up_is_offered_an_advert_before_the_bandages() => WindowStage.Run(stage =>
     {
         Prepare();
-        AdShopGameData.I.AreAdvertsOn = true;
+        AdShopGameData.I.AreAdsEnabled = true;
         LineUpGameData.I.Init();
         MessageMgr.Notify(typeof(LineupsNtf), new LineupsNtf
         {

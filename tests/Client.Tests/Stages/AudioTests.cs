@@ -14,7 +14,7 @@ public sealed class AudioTests
     public void The_same_sound_plays_at_most_five_times_at_once() => Run(audio =>
     {
         int[] plays = [.. Enumerable.Range(0, 6).Select(_ => audio.PlaySound(ui_button_click))];
-        Assert.Equal([5], Enumerable.Range(0, plays.Length).Where(turn => plays[turn] == AudioManager.Refused));
+        Assert.Equal([5], Enumerable.Range(0, plays.Length).Where(turn => plays[turn] == AudioManager.NotPlayed));
 
         Stage.Pass(2);
         Assert.True(audio.PlaySound(ui_button_click) > 0);

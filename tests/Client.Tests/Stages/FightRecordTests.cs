@@ -32,7 +32,7 @@ public class FightRecordTests
         Kill(front.Take(shields));
         Kill(back.Take(shooters));
 
-        Assert.Equal(sentence, FightRecord.I.Tell(isWin: false));
+        Assert.Equal(sentence, FightRecord.I.Describe(isWin: false));
 
         void Kill(IEnumerable<TActor> victims)
         {
@@ -59,7 +59,7 @@ public class FightRecordTests
             foe.FightComp.Hurt(10, shield);
             foe.FightComp.Hurt(30, archer);
             if (blow > 0) shield.FightComp.Hurt(blow, foe);
-            return FightRecord.I.Tell(isWin: true);
+            return FightRecord.I.Describe(isWin: true);
         }
     });
 
@@ -70,6 +70,6 @@ public class FightRecordTests
         field.Start();
         foe.FightComp.Hurt(30, archer);
 
-        Assert.Equal("", FightRecord.I.Tell(isWin: true));
+        Assert.Equal("", FightRecord.I.Describe(isWin: true));
     });
 }

@@ -159,7 +159,7 @@ public class LookTests
         var halves = new Texture(2, 1) { Smooth = false };
         halves.SetPixels([255, 255, 255, 0, 0, 0, 255, 255]);
         image.Picture = Content.Load<Picture>("Art/ui/white");
-        image.KeepShape = false;
+        image.KeepAspect = false;
         image.MaskColor = Color.White;
         image.MaskSprite = new Picture(halves);
         stage.Frames();

@@ -223,7 +223,7 @@ public sealed class ColumnsTests
         stage.Settle();
         Tour.Add($"columns-fourth-{listIsLayer}");
         List<SceneObject> hits = [];
-        UIInput.Hits(new(Right + 100, stage.PositionOf(person.SceneObject.Child("Root")).Y), hits);
+        UIInput.FindHits(new(Right + 100, stage.PositionOf(person.SceneObject.Child("Root")).Y), hits);
         Assert.NotEqual(person.SceneObject, hits[0].FindAbove<Canvas>()!.Root.SceneObject);
         Popups.ClosePopup<UIPlaces>();
         stage.Settle();

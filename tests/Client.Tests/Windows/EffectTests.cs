@@ -108,7 +108,7 @@ public class EffectTests
         var place = new SceneObject("Tower", new SceneObject("Land")).Parent!;
         var land = new MapLandInfo(MapLandType.LAND_TOWER, 0, place.Transform) { landStatusType = MapLandStatusType.LOCK };
         towers.Add(land);
-        UnLockGameData.I.Opened = new(Towers: [1], ComposePlaces: 0, NewTower: land);
+        UnLockGameData.I.Opened = new(Towers: [1], MergeSlotCount: 0, NewTower: land);
 
         WorldSwitchMgr.I.ShowWorldType = view;
         window.FlyTower(Vector3.Zero);

@@ -61,7 +61,7 @@ public class FeedbackTests
         EMsgBoxType type, bool acts, bool takesEnter, string outcome) => WindowStage.Run(stage =>
     {
         string agreed = "";
-        MsgBoxBtnParam main = new("Yes", acts ? () => agreed = "agreed" : null) { TakesEnter = takesEnter };
+        MsgBoxBtnParam main = new("Yes", acts ? () => agreed = "agreed" : null) { AcceptsEnter = takesEnter };
         UIMsgBox.Push(type, "", "Leave?", type == EMsgBoxType.one_nc ? main : new("No"), main);
         stage.WaitFor<UIMsgBox>();
 

@@ -64,7 +64,7 @@ public sealed class OlderCityTests
     public void A_smoothed_path_passes_through_its_points()
     {
         Vector3 first = default, turn = new(100, 50, 0), last = new(200, 0, 0);
-        var way = CatmullRom.Through(first, turn, last);
+        var way = CatmullRom.Interpolate(first, turn, last);
 
         Assert.Contains(way, point => Vector3.Distance(point, turn) < .01f);
         Assert.True(Vector3.Distance(way[^1], last) < .01f);

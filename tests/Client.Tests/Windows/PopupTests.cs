@@ -177,7 +177,7 @@ public class PopupTests
 
         List<SceneObject> hits = [];
         stage.Frames(4);
-        UIInput.Hits(new(Screen.Width / 2f, Screen.Height / 2f), hits);
+        UIInput.FindHits(new(Screen.Width / 2f, Screen.Height / 2f), hits);
 
         Assert.Equal(old.canvas.SortingOrder, front.canvas.SortingOrder);
         Assert.Equal([front.canvas, old.canvas], hits.Select(hit => hit.FindAbove<Canvas>()!).Distinct().Take(2));

@@ -16,7 +16,7 @@ public sealed class HudHarvest(SceneObject root) : HudPart(root)
 
     public void Show(int sheaves) => label.Value = $"{sheaves}";
 
-    public override void OnTab() => rootObj.Active = Tab is CITY or WORLD;
+    public override void OnTabSelected() => rootObj.Active = Tab is CITY or WORLD;
 
     protected override void OnLoad() => rootObj.OnClick(() => PopupManager.I.ShowPanel<UIHarvest>());
 

@@ -2,14 +2,14 @@ namespace Client.Tests;
 
 public class TabWindowTests
 {
-    [OverTab("Train", "World", Until = Until.TabCovered, KeepOpenFor = ["Alliance"])]
+    [OverTab("Train", "World", ClosesOn = CloseTriggers.TabCovered, KeepOpenFor = ["Alliance"])]
     sealed class Sheet : UIBase
     {
         public override string assetPath => "Samples/Notice";
     }
 
     [Popup("Samples/Note")]
-    [OverTab("World", Until = Until.TabClicked)]
+    [OverTab("World", ClosesOn = CloseTriggers.TabClicked)]
     sealed class Slip : BasePopup;
 
     [Theory]

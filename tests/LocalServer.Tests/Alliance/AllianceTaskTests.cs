@@ -80,7 +80,7 @@ public sealed class AllianceTaskTests
         int paid = player.Letters(EventFeature.UnclaimedLetter).Count();
 
         long midnight = player.Player.Day * Day * 1000L;
-        player.Player.World.At(midnight - 1, () => player.Player.Raise(new Gathered(120_000)));
+        player.Player.World.RunAt(midnight - 1, () => player.Player.Raise(new Gathered(120_000)));
         player.Ask(new QuestInfoReq());
 
         Assert.Equal(paid, player.Letters(EventFeature.UnclaimedLetter).Count());

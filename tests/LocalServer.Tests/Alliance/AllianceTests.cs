@@ -376,7 +376,7 @@ public sealed class AllianceTests
 
         var listed = newcomer.Ask(new RecommendUnionReq()).result.Find(alliance => alliance.ID == id);
         Assert.Equal(hasMembers ? (next, 2) : (0, 0), (listed?.leaderID ?? 0, listed?.num ?? 0));
-        Assert.Equal(0, newcomer.Feature<AllianceBookFeature>().IdOf(lost));
+        Assert.Equal(0, newcomer.Feature<AllianceBookFeature>().AllianceIdOf(lost));
     }
 
     [Fact]
@@ -656,7 +656,7 @@ public sealed class AllianceTests
         var before = Told();
 
         book.RemoveMember(player.Alliance, book.NeighboursIn(player.Alliance).First().Id);
-        book.Seat(player.Alliance, player.Feature<NeighbourFeature>().All.First(lord => book.IdOf(lord.Id) != player.Alliance.Id).Id);
+        book.Seat(player.Alliance, player.Feature<NeighbourFeature>().All.First(lord => book.AllianceIdOf(lord.Id) != player.Alliance.Id).Id);
         Assert.Equal(before, Told());
 
         List<(long, long, string)> Told() =>

@@ -31,7 +31,7 @@ public class DamageTests
 
         Assert.Equal(player.Id, again.Id);
         Assert.InRange(again.Player.Progress.Stage, 8, 9);
-        Assert.Contains(new FileTrouble(PathOf(file), FileFate.Restored), SavedFile.CollectTroubles());
+        Assert.Contains(new FileProblem(PathOf(file), FileOutcome.Restored), SavedFile.CollectProblems());
     }
 
     [Fact]
@@ -88,7 +88,7 @@ public class DamageTests
         bool IsReportedAtNextStart()
         {
             new World(player.World.Options).Save();
-            return SavedFile.CollectTroubles().Contains(new(second, FileFate.Second));
+            return SavedFile.CollectProblems().Contains(new(second, FileOutcome.Second));
         }
     }
 

@@ -215,7 +215,7 @@ public class SavingTests
         player.World.Save();
         File.WriteAllText(FileOf(player), content);
 
-        Assert.Throws<LaterFileException>(() => new World(player.World.Options));
+        Assert.Throws<NewerFileException>(() => new World(player.World.Options));
 
         Assert.Equal(content, File.ReadAllText(FileOf(player)));
     }

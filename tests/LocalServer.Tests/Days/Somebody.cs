@@ -190,7 +190,7 @@ sealed partial class Somebody
         if (Me.City.Place is not { } home) return;
 
         bool gathers = action == MarchActGather;
-        var target = player.Feature<WildFeature>().Near(home, nearby, thing =>
+        var target = player.Feature<WildFeature>().FindNear(home, nearby, thing =>
             thing.IsPoint == gathers && (!gathers || WildFeature.CanUse(Me, Me.Tables.Get<CR8Gather>(thing.Row)))).FirstOrDefault();
         int lineup = Math.Max(0, Me.Lineups.All.FindIndex(troop => troop.IsAtHome && troop.HeroIds is [_, ..]));
         if (target != null)

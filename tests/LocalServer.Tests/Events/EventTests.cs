@@ -31,7 +31,7 @@ public class EventTests
     public void After_a_month_away_the_calendar_is_the_same_for_all_players()
     {
         var player = At(LastStage);
-        var expected = player.Feature<EventCalendarFeature>().On(player.Player, player.Player.Day + 40)
+        var expected = player.Feature<EventCalendarFeature>().EventsOn(player.Player, player.Player.Day + 40)
             .Where(run => run.Row.TriggerType != PersonalSchedule).ToList();
 
         player.Restart(40 * Day);

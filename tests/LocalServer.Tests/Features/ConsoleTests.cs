@@ -115,7 +115,7 @@ public sealed class ConsoleTests
     {
         var player = Member();
         var book = player.Feature<AllianceBookFeature>();
-        long alliance = isOwn ? book.IdOf(player.Id) : book.Ids.First(id => id != book.IdOf(player.Id));
+        long alliance = isOwn ? book.AllianceIdOf(player.Id) : book.Ids.First(id => id != book.AllianceIdOf(player.Id));
         string[] place = Run(player, "testrandom 1").Split(',');
 
         long id = long.Parse(Run(player, $"buildfort {alliance} {row} {(isFinished ? 1 : 0)} {place[0]} {place[1]}"));

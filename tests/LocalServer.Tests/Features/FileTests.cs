@@ -54,7 +54,7 @@ public sealed class FileTests
         string added = player.Upload(new Texture(5, 5).Encode())!;
 
         Assert.Equal([false, true, true], old.Select(File.Exists));
-        Assert.All([head, added], address => Assert.True(player.Feature<FileFeature>().IsKept(address)));
+        Assert.All([head, added], address => Assert.True(player.Feature<FileFeature>().IsStored(address)));
     }
 
     [Theory]

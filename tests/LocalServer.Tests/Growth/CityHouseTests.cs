@@ -193,7 +193,7 @@ public class CityHouseTests
     {
         var player = AtStage(30);
         var hero = player.Player.Heroes.Add(1005002, 10);
-        player.Feature<HeroFeature>().Settle(player.Player, hero);
+        player.Feature<HeroFeature>().Recalculate(player.Player, hero);
         player.Player.Lineups.Reserve = 100_000;
         player.Send(new LineupEditReq { list = [new() { heroIDs = [hero.heroId] }] });
         player.Send(new LineupQuickEditSoldiersReq());

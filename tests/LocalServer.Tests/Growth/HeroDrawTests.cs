@@ -138,11 +138,11 @@ public class HeroDrawTests
     public void Repeating_a_day_after_travelling_west_brings_no_free_draws()
     {
         const int today = 20;
-        var draws = new HeroDraws().At(today, freeDraws: 2);
+        var draws = new HeroDraws().ForDay(today, freeDraws: 2);
         draws.UseFreeDraw(NormalPool, now: 0);
 
-        Assert.Equal(1, draws.At(today - 1, freeDraws: 2).Normal.freeTimes);
-        Assert.Equal(2, draws.At(today, freeDraws: 2).Normal.freeTimes);
+        Assert.Equal(1, draws.ForDay(today - 1, freeDraws: 2).Normal.freeTimes);
+        Assert.Equal(2, draws.ForDay(today, freeDraws: 2).Normal.freeTimes);
     }
 
     [Fact]

@@ -310,7 +310,7 @@ public class HeroTests
         var player = TestPlayer.Owning(Amount.Hero(fowler), Amount.Diamonds(100)).Reach(9);
         var hero = player.Hero(0);
         hero.level = 30;
-        player.Feature<HeroFeature>().Settle(player.Player, hero);
+        player.Feature<HeroFeature>().Recalculate(player.Player, hero);
         player.Player.Lineups.Reserve = soldiers;
         player.Send(new LineupEditReq { list = [new() { heroIDs = [hero.heroId] }] });
         player.Send(new LineupQuickEditSoldiersReq());

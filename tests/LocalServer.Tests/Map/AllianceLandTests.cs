@@ -20,7 +20,7 @@ public class AllianceLandTests
         player.World.Alliances.Peek<LandBook>().Buildings.First(building =>
             building.Row == OakFort && building.AllianceId == AllianceOf(player));
 
-    static long AllianceOf(TestPlayer player) => player.Feature<AllianceBookFeature>().IdOf(player.Id);
+    static long AllianceOf(TestPlayer player) => player.Feature<AllianceBookFeature>().AllianceIdOf(player.Id);
 
     /// <summary>Returns a free spot on the land of the player's fortress.</summary>
     static Coord BesideFort(TestPlayer player) => player.Feature<GroundFeature>().FindFreeNear(FortOf(player).Place.Moved(0, 40), 3,

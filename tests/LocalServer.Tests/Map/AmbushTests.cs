@@ -54,7 +54,7 @@ public class AmbushTests
         var gatherer = Settled(null, gatherersLevel);
         var attacker = Settled(gatherer, attackersLevel);
         var wild = gatherer.Feature<WildFeature>();
-        var point = wild.Near(gatherer.Player.City.Place!, 800, thing => thing is { IsPoint: true, Level: 5 }).First();
+        var point = wild.FindNear(gatherer.Player.City.Place!, 800, thing => thing is { IsPoint: true, Level: 5 }).First();
         wild.Keep(point with { Deadline = gatherer.Player.NowMilliseconds + 100_000_000 });
         Amount held = gatherer.Player.Tables.Get<CR8Gather>(point.Row).Resource[0];
         long Has(TestPlayer player) => player.Player.Assets[held.Typ, held.Id];
@@ -96,7 +96,7 @@ public class AmbushTests
     {
         var gatherer = Settled(null, 5);
         var attacker = Settled(gatherer, 30);
-        var point = gatherer.Feature<WildFeature>().Near(gatherer.Player.City.Place!, 800, thing => thing is { IsPoint: true, Level: 5 })
+        var point = gatherer.Feature<WildFeature>().FindNear(gatherer.Player.City.Place!, 800, thing => thing is { IsPoint: true, Level: 5 })
             .First();
         if (isNearer)
         {

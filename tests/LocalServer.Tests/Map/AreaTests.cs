@@ -14,7 +14,7 @@ public class AreaTests
 
     static TestPlayer Fighter() => Ready(TestPlayer.InAlliance());
 
-    static long AllianceOf(TestPlayer player) => player.Feature<AllianceBookFeature>().IdOf(player.Id);
+    static long AllianceOf(TestPlayer player) => player.Feature<AllianceBookFeature>().AllianceIdOf(player.Id);
 
     static CentralCityInfo Look(TestPlayer player, int area = Hollow) =>
         player.Ask(new UnionWarReq()).centralCities.Single(city => city.cfgID == area);
@@ -164,7 +164,7 @@ public class AreaTests
         defender.Soldiers = defender.Soldiers.ToDictionary(kind => kind.Key, _ => 1L);
         foreach (var hero in player.Player.Heroes.All) hero.power = 1;
         March(other, MarchActAttack);
-        PassUntil(other, () => Look(other).troops.Count > 0 && player.Feature<StrongholdFeature>().Look(hollow).FightEnds == 0
+        PassUntil(other, () => Look(other).troops.Count > 0 && player.Feature<StrongholdFeature>().Peek(hollow).FightEnds == 0
             && other.Player.Marches.All is [{ Stage: not MarchStage.Going }]);
 
         bool isTaken = Look(other).currOccupyUnion == theirs;
@@ -251,7 +251,7 @@ public class AreaTests
         long others = leader.Feature<NeighbourFeature>().Alliances.Select(card => card.Id).First(id => id != AllianceOf(leader));
         if (isHeld)
         {
-            leader.Feature<AreaFeature>().Give(leader.Player, Hollow, others, leader.Player.NowMilliseconds);
+            leader.Feature<AreaFeature>().SetOwner(leader.Player, Hollow, others, leader.Player.NowMilliseconds);
             leader.Feature<AreaFeature>().Open(Hollow).PeaceUntil = 0;
         }
 
@@ -325,7 +325,7 @@ public class AreaTests
     {
         var player = Fighter();
         player.Feature<AllianceBookFeature>().OpenAllianceOf(player.Id)!.Find(player.Id)!.Rank = Member.LeaderRank;
-        player.Feature<AreaFeature>().Give(player.Player, Hollow, AllianceOf(player), player.Player.NowMilliseconds);
+        player.Feature<AreaFeature>().SetOwner(player.Player, Hollow, AllianceOf(player), player.Player.NowMilliseconds);
         player.Pass(Hour);
         var (first, second) = (Look(player).troops[0], Look(player).troops[1]);
         Assert.True(first.speed > second.speed);
@@ -372,7 +372,7 @@ public class AreaTests
         Assert.Equal(AllianceOf(player), LastSentEntity().owner.ID);
 
         player.Feature<AreaFeature>().Open(Hollow).OwnerId = 0;
-        player.Feature<AreaFeature>().Tell(Hollow);
+        player.Feature<AreaFeature>().Notify(Hollow);
         Assert.Equal(0, LastSentEntity().owner.ID);
 
         EntityInfo LastSentEntity() => player.Received.OfType<EntitiesNtf>().SelectMany(notice => notice.entities)
@@ -397,7 +397,7 @@ public class AreaTests
     public void A_closed_alliance_loses_its_areas_and_the_guards_return()
     {
         var player = Ready(TestPlayer.Founder());
-        player.Feature<AreaFeature>().Give(player.Player, Hollow, AllianceOf(player), player.Player.NowMilliseconds);
+        player.Feature<AreaFeature>().SetOwner(player.Player, Hollow, AllianceOf(player), player.Player.NowMilliseconds);
         Assert.Equal(AllianceOf(player), Look(player).owner.ID);
         player.Alliance.Leader.Donated = 1;
         player.Pass(Hour);
@@ -415,7 +415,7 @@ public class AreaTests
         const int pack = 102001;
         var player = Ready(TestPlayer.Founder());
         player.Ally();
-        player.Feature<AreaFeature>().Give(player.Player, Hollow, AllianceOf(player), player.Player.NowMilliseconds);
+        player.Feature<AreaFeature>().SetOwner(player.Player, Hollow, AllianceOf(player), player.Player.NowMilliseconds);
         player.Alliance.Leader.Donated = 1;
         player.Send(new DisbandUnionReq());
         player.Pass(Hour);
@@ -541,7 +541,7 @@ public class AreaTests
         }
 
         long[] Owners() => [.. player.Feature<AreaFeature>().Rows.Select(row => row.Id).Except([Hollow])
-            .Select(area => player.Feature<AreaFeature>().Look(area).OwnerId)];
+            .Select(area => player.Feature<AreaFeature>().Peek(area).OwnerId)];
     }
 
     [Fact]
@@ -605,7 +605,7 @@ public class AreaTests
         var player = Fighter();
         long monday = AreaWeek.StartOf(AreaWeek.Of(player.Player.NowMilliseconds) + 1);
         player.Pass((monday - player.Player.NowMilliseconds) / 1000.0 - Hour);
-        player.Feature<AreaFeature>().Give(player.Player, Hollow, AllianceOf(player), monday - 3 * 24 * Hour * 1000L);
+        player.Feature<AreaFeature>().SetOwner(player.Player, Hollow, AllianceOf(player), monday - 3 * 24 * Hour * 1000L);
         player.Player.AreaPoints.Add(500, AreaWeek.Of(monday) - 1);
         foreach (var hero in player.Player.Heroes.All) hero.power = 1_000_000;
         long others = player.Feature<AllianceBookFeature>().AlliancesWithoutPlayers.First().Id;
@@ -622,7 +622,7 @@ public class AreaTests
     {
         var player = Fighter();
         long week = AreaWeek.Of(player.Player.NowMilliseconds);
-        player.Feature<AreaFeature>().Give(player.Player, Hollow, AllianceOf(player), AreaWeek.StartOf(week));
+        player.Feature<AreaFeature>().SetOwner(player.Player, Hollow, AllianceOf(player), AreaWeek.StartOf(week));
         player.Player.AreaPoints.Add(500, week);
         long stored = Look(player).storedGold;
 
@@ -644,7 +644,7 @@ public class AreaTests
         var player = Fighter();
         long week = AreaWeek.Of(player.Player.NowMilliseconds);
         long others = player.Feature<AllianceBookFeature>().AlliancesWithoutPlayers.First().Id;
-        player.Feature<AreaFeature>().Give(player.Player, Hollow, others, AreaWeek.StartOf(week) - 3 * 24 * Hour * 1000L);
+        player.Feature<AreaFeature>().SetOwner(player.Player, Hollow, others, AreaWeek.StartOf(week) - 3 * 24 * Hour * 1000L);
         player.Player.AreaPoints.Add(500, week);
 
         player.Send(new QuitUnionReq());
@@ -671,7 +671,7 @@ public class AreaTests
     {
         long dayBefore = player.Player.NowMilliseconds - 24 * Hour * 1000L;
         player.Feature<StrongholdFeature>().SendAllHome(hollow, dayBefore);
-        player.Feature<AreaFeature>().Give(player.Player, Hollow, AllianceOf(player), dayBefore);
+        player.Feature<AreaFeature>().SetOwner(player.Player, Hollow, AllianceOf(player), dayBefore);
         player.Player.Mailbox.Letters.Clear();
     }
 
@@ -679,7 +679,7 @@ public class AreaTests
     public void A_map_with_a_file_of_its_own_has_its_altars_where_that_says()
     {
         string altar = string.Join('\t', 7, 2, 2001, """{"x":1000000,"z":2000000}""");
-        var source = new SourceWithExtraFile(TableSet.PlacesFile(7), new string('\n', Table.HeaderLines) + altar);
+        var source = new SourceWithExtraFile(TableSet.PositionsFile(7), new string('\n', Table.HeaderLines) + altar);
 
         var player = TestPlayer.Stranger(new TableSet(source).With(new CMapSize { Id = 1, RandomUnit = 7 }));
 

@@ -65,12 +65,12 @@ public class EveningTests
                 0 => new()
                 {
                     action = MarchActAttack,
-                    targetID = wild.Near(home, 200, thing => thing is { IsPoint: false, Level: 1 }).First().Id,
+                    targetID = wild.FindNear(home, 200, thing => thing is { IsPoint: false, Level: 1 }).First().Id,
                 },
                 1 or 2 => new()
                 {
                     action = MarchActGather,
-                    targetID = wild.Near(home, 500, thing => thing.IsPoint).ElementAt(dice.Next(5)).Id,
+                    targetID = wild.FindNear(home, 500, thing => thing.IsPoint).ElementAt(dice.Next(5)).Id,
                 },
                 3 => new() { action = MarchActAttack, targetID = Thing(Guard) },
                 4 => new() { action = MarchActRally, targetID = Thing(Golem) },

@@ -9,7 +9,7 @@ public class GatherTests
     static WildThing Nearest(TestPlayer player, int level)
     {
         var wild = player.Feature<WildFeature>();
-        var point = wild.Near(player.Player.City.Place!, 800, thing => thing.IsPoint && thing.Level == level).First();
+        var point = wild.FindNear(player.Player.City.Place!, 800, thing => thing.IsPoint && thing.Level == level).First();
         wild.Keep(point with { Deadline = player.Player.NowMilliseconds + 100_000_000 });
         return point;
     }

@@ -52,11 +52,11 @@ public class MapViewTests
                 .Select(entity => entity.position.position),
         ];
         Assert.NotEmpty(lineUps);
-        Assert.All(lineUps, lineUp => Assert.Empty(wild.Near(lineUp, units: 8, _ => true)));
+        Assert.All(lineUps, lineUp => Assert.Empty(wild.FindNear(lineUp, units: 8, _ => true)));
         Assert.All(buildings, building =>
         {
             var place = building.position.position;
-            Assert.Empty(wild.Near(place, nearby, _ => true));
+            Assert.Empty(wild.FindNear(place, nearby, _ => true));
             Assert.DoesNotContain(lineUps, lineUp => lineUp.DistanceTo(place) < nearby);
             Assert.False(map.HasRoom(player.Player, place.Moved(touching, 0), radius: 4));
         });

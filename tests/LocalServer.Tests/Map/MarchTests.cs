@@ -224,7 +224,7 @@ public class MarchTests
         var first = player.Player.Lineups.All[0].HeroIds;
         var veteran = player.Player.Heroes.Find(first[1])!;
         veteran.level = 60;
-        player.Feature<HeroFeature>().Settle(player.Player, [veteran]);
+        player.Feature<HeroFeature>().Recalculate(player.Player, [veteran]);
         first.RemoveRange(1, first.Count - 1);
 
         player.Grant(Amount.Hero(1005005), Amount.Hero(1005006));
@@ -377,12 +377,12 @@ public class MarchTests
             .Describe(player.Player, player.Player.Lineups.All[0], other, player.Player.NowMilliseconds);
 
         Assert.True(outcome.IsDrawn);
-        reports.Tell(player.Player, ReportTemplate.MonsterLost, "Poachers", FightRecord.Of(own, monster, outcome), []);
+        reports.SendReport(player.Player, ReportTemplate.MonsterLost, "Poachers", FightRecord.Of(own, monster, outcome), []);
 
         Assert.Equal(ReportTemplate.BattleDrawn, player.Player.Mailbox.Letters[^1].title.mailCfgID);
         var story = player.Player.Stories.Kept[^1];
         Assert.Equal((0, 0), (story.Attackers[0].Left, story.Defenders[0].Left));
-        Assert.Null(FightStory.Of(story).battleEnd);
+        Assert.Null(FightLog.Of(story).battleEnd);
     }
 
     [Fact]
@@ -407,7 +407,7 @@ public class MarchTests
             var own = player.Feature<FighterFeature>()
                 .Describe(player.Player, player.Player.Lineups.All[0], place, player.Player.NowMilliseconds);
             var fight = FightRecord.Of(own, own, MapFight.Decide(own.Side, own.Side with { Health = 1 }, dice: .5));
-            player.Feature<ReportFeature>().Tell(player.Player, template, "Poachers", fight, []);
+            player.Feature<ReportFeature>().SendReport(player.Player, template, "Poachers", fight, []);
         }
     }
 }

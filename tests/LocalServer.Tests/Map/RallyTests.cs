@@ -222,8 +222,8 @@ public class RallyTests
         var leader = Member();
         var gatherer = Ready(leader.Another().LogIn().ReachAllianceStage());
         foreach (var hero in leader.Player.Heroes.All) hero.level = 40;
-        leader.Feature<HeroFeature>().Settle(leader.Player, [.. leader.Player.Heroes.All]);
-        var mine = leader.Feature<WildFeature>().Near(gatherer.Player.City.Place!, 800, thing =>
+        leader.Feature<HeroFeature>().Recalculate(leader.Player, [.. leader.Player.Heroes.All]);
+        var mine = leader.Feature<WildFeature>().FindNear(gatherer.Player.City.Place!, 800, thing =>
             thing is { IsPoint: true, Level: 1 } && WildFeature.CanUse(gatherer.Player, leader.Player.Tables.Get<CR8Gather>(thing.Row))
             && leader.Player.Tables.Get<CR8Gather>(thing.Row).Resource[0].Id == Cfg.CfgConst.GoldId).First();
         gatherer.Send(new NewTroopReq { action = MarchActGather, targetID = mine.Id });
@@ -649,18 +649,18 @@ public class RallyTests
         var player = Member();
         var wild = player.Feature<WildFeature>();
         var home = player.Player.City.Place!;
-        long alliance = player.Feature<AllianceBookFeature>().IdOf(player.Id);
+        long alliance = player.Feature<AllianceBookFeature>().AllianceIdOf(player.Id);
         for (int guard = 0; guard < 25; guard++) wild.Place(home, 30, 13330006, 1, TimeSpan.FromHours(5));
 
         for (int look = 0; look < 40; look++)
         {
             player.Pass(300);
-            WildThing[] around = [.. wild.Near(home, 150, _ => true)];
+            WildThing[] around = [.. wild.FindNear(home, 150, _ => true)];
             foreach (var thing in around)
                 Assert.DoesNotContain(around, other => other != thing && other.Place.DistanceTo(thing.Place) < 8);
 
             foreach (var rally in player.Feature<NeighbourRallyFeature>().Of(alliance))
-                Assert.DoesNotContain(wild.Near(rally.Monster!.Place, 8, _ => true), thing => thing.Id != rally.Monster.Id);
+                Assert.DoesNotContain(wild.FindNear(rally.Monster!.Place, 8, _ => true), thing => thing.Id != rally.Monster.Id);
         }
     }
 

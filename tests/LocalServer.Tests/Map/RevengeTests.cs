@@ -20,7 +20,7 @@ public class RevengeTests
         player.Player.Raise(new AvengerLeaves(victim.Id));
         long avenger = player.Player.Revenge.Army!.NeighbourId;
         Assert.NotEqual(victim.Id, avenger);
-        Assert.Equal(1001, player.Feature<AllianceBookFeature>().IdOf(avenger));
+        Assert.Equal(1001, player.Feature<AllianceBookFeature>().AllianceIdOf(avenger));
 
         var free = player.Feature<NeighbourFeature>().All.First(lord => lord.Alliance == null);
         player.Player.Revenge.Army = null;

@@ -16,7 +16,7 @@ public class WayTests
 
         Assert.Equal(
             [(0, 0), (10, 0), (30, 0), (30, 5), (30, 10)], new long[] { 0, 2000, 4000, 4500, 9000 }.Select(time => Rounded(way.At(time))));
-        Assert.Equal((30, 5), Rounded(way.Back(5000, 9000).At(5500)));
+        Assert.Equal((30, 5), Rounded(way.Reversed(5000, 9000).At(5500)));
         Assert.Equal(10, way.Speed);
     }
 
@@ -40,7 +40,7 @@ public class WayTests
         Vector2[] way = [new(0, 0), new(40, 0), new(40, 40)];
         Vector2[] cities = [new(0, 1), new(12, 1), new(25, -2), new(41, 20), new(40, 38), new(20, 30)];
 
-        var bent = CityBends.Around(way, cities, radius);
+        var bent = CityDetours.Around(way, cities, radius);
 
         Assert.Equal((way[0], way[^1]), (bent[0], bent[^1]));
         foreach (var city in cities[1..4])

@@ -195,7 +195,7 @@ public sealed class FeedTests
         player.World.Addresses = new(otherDoor, "", "");
 
         string moved = address.Replace(door, otherDoor);
-        Assert.True(player.Feature<FileFeature>().IsKept(moved));
+        Assert.True(player.Feature<FileFeature>().IsStored(moved));
         Assert.Contains(moved, Page().postList[0].content);
         Assert.Equal(moved, player.Player.Describe().unifyInfo.head.customHead);
     }

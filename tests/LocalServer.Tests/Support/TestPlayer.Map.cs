@@ -21,7 +21,7 @@ sealed partial class TestPlayer
         if (heroLevel > 0)
         {
             foreach (var hero in Player.Heroes.All) hero.level = heroLevel;
-            Feature<HeroFeature>().Settle(Player, [.. Player.Heroes.All]);
+            Feature<HeroFeature>().Recalculate(Player, [.. Player.Heroes.All]);
         }
 
         Send(new NewMapCityReq());

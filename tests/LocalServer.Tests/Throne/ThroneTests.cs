@@ -20,7 +20,7 @@ public class ThroneTests
 
     static ThroneCityInfo Throne(TestPlayer player) => player.Feature<ThroneFeature>().Describe(player.Player).throneInfo;
 
-    static long Own(TestPlayer player) => player.Feature<AllianceBookFeature>().IdOf(player.Id);
+    static long Own(TestPlayer player) => player.Feature<AllianceBookFeature>().AllianceIdOf(player.Id);
 
     static void GoTo(TestPlayer player, ThroneActStatus status) => player.Feature<ThroneBattleFeature>().GoTo(player.Player, status);
 
@@ -315,7 +315,7 @@ public class ThroneTests
         player.Send(new QuitUnionReq());
 
         Assert.Equal((owners, 0), (Throne(player).owner.ID, player.Player.Describe().unifyInfo.kingWarOfficial));
-        Assert.Equal(owners, player.Feature<AllianceBookFeature>().IdOf(Throne(player).king.ID));
+        Assert.Equal(owners, player.Feature<AllianceBookFeature>().AllianceIdOf(Throne(player).king.ID));
     }
 
     [Fact]

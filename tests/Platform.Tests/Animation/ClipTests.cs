@@ -125,7 +125,7 @@ public class ClipTests
         var animator = Open().Get<Animator>();
         animator.Play("Hit", from: .25f);
         animator.Step(0);
-        animator.Fade("Wide", .5f);
+        animator.CrossFade("Wide", .5f);
         animator.Step(.25f);
         Assert.Equal(("Hit", "Wide", 1.75f), (animator.Current().Name, animator.Next().Name, animator.Transform.LocalScale.X));
 

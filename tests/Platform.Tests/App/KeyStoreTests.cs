@@ -38,8 +38,8 @@ public sealed class KeyStoreTests
             File.WriteAllText(file, "{ \"Ints\": ");
 
         Assert.Equal((level, identity), (KeyStore.GetInt("level"), KeyStore.GetString("id")));
-        var fate = level > 0 ? FileFate.Restored : FileFate.Lost;
-        Assert.Equal(fate, Assert.Single(SavedFile.CollectTroubles(), trouble => trouble.Path.EndsWith("settings.json")).Fate);
+        var fate = level > 0 ? FileOutcome.Restored : FileOutcome.Lost;
+        Assert.Equal(fate, Assert.Single(SavedFile.CollectProblems(), trouble => trouble.Path.EndsWith("settings.json")).Outcome);
         Assert.Equal("{ \"Ints\": ", File.ReadAllText(Path.Combine(Folders.Data, "settings.json.broken")));
     });
 

@@ -13,7 +13,7 @@ public class RhythmTests
     [InlineData(0, 60, 1)] // refresh rate unknown
     public void Each_frame_is_shown_for_a_constant_number_of_display_refreshes(double display, double wanted, int expected)
     {
-        var rhythm = Rhythm.On(display, wanted);
+        var rhythm = FramePacing.On(display, wanted);
 
         Assert.Equal(expected, rhythm.Pictures);
         if (display > 0) Assert.InRange(rhythm.Sleep, (expected - .5) / display, expected / display);

@@ -34,7 +34,7 @@ public sealed class SoundTests
         source.Far = 80;
         source.Volume = .8f;
 
-        Assert.Equal(loudness, source.Loudness, .001f);
+        Assert.Equal(loudness, source.EffectiveVolume, .001f);
     });
 
     [Theory]
@@ -44,7 +44,7 @@ public sealed class SoundTests
     {
         var output = new Vector2[6];
 
-        bool goesOn = new Voice(new([0, 1], rate: 100)) { Volume = .5f, Loop = loop }.AddTo(output, rate: 200);
+        bool goesOn = new Voice(new([0, 1], rate: 100)) { Volume = .5f, Loop = loop }.MixInto(output, rate: 200);
 
         Assert.Equal(expected, output.Select(sample => MathF.Round(sample.Y, 3)));
         Assert.Equal(loop, goesOn);
@@ -55,11 +55,11 @@ public sealed class SoundTests
     {
         var voice = new Voice(new([1], rate: 1000)) { Volume = 1, Loop = true };
         var output = new Vector2[200];
-        Assert.True(voice.AddTo(output.AsSpan(0, 100), rate: 1000));
+        Assert.True(voice.MixInto(output.AsSpan(0, 100), rate: 1000));
 
         voice.Stopped = true;
 
-        Assert.False(voice.AddTo(output.AsSpan(100), rate: 1000));
+        Assert.False(voice.MixInto(output.AsSpan(100), rate: 1000));
         Assert.All(output.Zip(output.Skip(1)), pair => Assert.InRange(pair.First.X - pair.Second.X, 0, .051f));
         Assert.Equal((1, 0), (output[0].X, output[^1].X));
     }
@@ -80,12 +80,12 @@ public sealed class SoundTests
         var sound = Content.Load<Sound>("Assets/q5/Res/Audio/chest")!;
         var voice = new Voice(sound) { Volume = 1, Loop = true };
 
-        Assert.True(voice.AddTo(new Vector2[100], sound.Rate));
+        Assert.True(voice.MixInto(new Vector2[100], sound.Rate));
         Stage.Until(() => sound.Samples != null);
 
         Assert.Equal(sound.Length * sound.Rate, sound.Samples!.Length / sound.Channels, 1f);
         var heard = new Vector2[sound.Rate / 2];
-        voice.AddTo(heard, sound.Rate);
+        voice.MixInto(heard, sound.Rate);
         Assert.Contains(heard, sample => sample.Length() > .05f);
     });
 }

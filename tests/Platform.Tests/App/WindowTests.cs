@@ -10,7 +10,7 @@ public sealed class WindowTests
     [InlineData(-900, 60, 500, 1000, "1600 40 500 760")] // Its display is gone, and this one has less room.
     public void A_window_reopens_at_its_last_position_but_fully_visible(int x, int y, int width, int height, string expected)
     {
-        var place = Window.Within(display, new(x, y, width, height));
+        var place = Window.FitToDisplay(display, new(x, y, width, height));
 
         Assert.Equal(expected, $"{place.X} {place.Y} {place.Width} {place.Height}");
     }

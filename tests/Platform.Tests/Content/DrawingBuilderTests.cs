@@ -19,7 +19,7 @@ public class DrawingBuilderTests
         using var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();
 
-        Translator.Translate(Svg(string.Format(part, $"http://{listener.LocalEndpoint}")));
+        SvgTranslator.Translate(Svg(string.Format(part, $"http://{listener.LocalEndpoint}")));
 
         Assert.False(listener.Pending());
     }
@@ -30,7 +30,7 @@ public class DrawingBuilderTests
     [InlineData("""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 9"><path></svg>""")]
     [InlineData("""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 9" data-slice="x 3"/>""")]
     public void A_broken_drawing_is_refused(string svg) =>
-        Assert.Throws<InvalidDataException>(() => Translator.Translate(Encoding.UTF8.GetBytes(svg)));
+        Assert.Throws<InvalidDataException>(() => SvgTranslator.Translate(Encoding.UTF8.GetBytes(svg)));
 
     [Fact]
     public void Only_changed_drawings_are_converted_and_a_broken_one_leaves_the_pack_unchanged()

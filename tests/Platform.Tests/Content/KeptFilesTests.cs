@@ -10,12 +10,12 @@ public sealed class KeptFilesTests
         File.WriteAllText(folder["Config/Item.tsv"], "old");
         var item = ContentFiles.FromFolder(folder.Path).Find("Config/Item.tsv")!;
 
-        KeptFiles.Keep(folder.Path);
+        PreloadedFiles.Keep(folder.Path);
         File.WriteAllText(folder["Config/Item.tsv"], "new");
         Assert.Equal("old", item.ReadText());
 
         Directory.Delete(folder["Config"], recursive: true);
-        Assert.True(KeptFiles.Exists(folder["Config/Item.tsv"]));
+        Assert.True(PreloadedFiles.Exists(folder["Config/Item.tsv"]));
         Assert.Equal("old", item.ReadText());
     }
 }

@@ -62,7 +62,7 @@ static class TestContent
     {
         lock (translated) return translated.TryGetValue(svg, out byte[]? known)
             ? known
-            : translated[svg] = Translator.Translate(Encoding.UTF8.GetBytes(svg));
+            : translated[svg] = SvgTranslator.Translate(Encoding.UTF8.GetBytes(svg));
     }
 
     public static SceneObject Open(string name = "a") => Templates.Load(name).Clone();

@@ -250,7 +250,7 @@ public sealed class DrawingTests
         NewCamera();
         for (int i = 0; i < 20_000; i++) NewSprite(Red, x: -3).Transform.LocalScale = new(.1f);
         NewSprite(Green);
-        Host.Draws = true;
+        Host.IsDrawingEnabled = true;
         Stage.Step(2);
 
         int calls = Painter.DrawCalls;

@@ -58,11 +58,11 @@ public sealed class EffectTests
         var snow = new SceneObject("snow", window).Add<ParticleSystem>();
         snow.Burst = 3;
         Stage.Step(2);
-        Assert.True(((IDrawable)snow).IsSeenBy(null));
+        Assert.True(((IDrawable)snow).IsVisibleTo(null));
 
         window.Transform.LocalScale = new(1, 1, 0);
 
-        Assert.False(((IDrawable)snow).IsSeenBy(null));
+        Assert.False(((IDrawable)snow).IsVisibleTo(null));
     });
 
     [Fact]
@@ -98,7 +98,7 @@ public sealed class EffectTests
 
         var ray = camera.RayAt(shown.XY);
 
-        Assert.True(ray.Meets(new(Vector3.UnitY, 0), out float distance));
+        Assert.True(ray.Intersects(new(Vector3.UnitY, 0), out float distance));
         Assert.Equal(0, Vector3.Distance(point, ray.At(distance)), .001f);
         Assert.Equal(0, Vector3.Distance(point, camera.ScreenToWorld(shown)), .001f);
     });

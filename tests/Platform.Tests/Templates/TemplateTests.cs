@@ -162,7 +162,7 @@ public class TemplateTests
             var window = Open();
             Stage.Step();
             List<SceneObject> hits = [];
-            UIInput.Hits(new(500, 500), hits);
+            UIInput.FindHits(new(500, 500), hits);
 
             Assert.Equal([window.Child("Under")], hits);
             Assert.NotNull(window.Find<PressClaimant>("Under"));

@@ -32,7 +32,7 @@ public class CanvasTests
         var upper = Sheet("FF0000", camera, layer, order, distance);
         var lower = Sheet("0000FF", camera);
         List<SceneObject> hits = [];
-        UIInput.Hits(new(500, 500), hits);
+        UIInput.FindHits(new(500, 500), hits);
 
         Assert.Equal([upper, lower], hits);
         Assert.Equal("FF0000", Snapshot.OfScreen()[500, 500]);
@@ -217,7 +217,7 @@ public class CanvasTests
         var window = NewWindow(camera: NewCamera()).With<LayoutGroup>();
         for (int i = 0; i < 30; i++) window.Node("", 900, 60).WithColor("FFFFFF").Node().WithText($"Row {i}");
         window.With<ScrollArea>(area => area.Content = window.Node("", at: TextAlign.Top).RectTransform);
-        Host.Draws = true;
+        Host.IsDrawingEnabled = true;
         Stage.Step(3);
 
         int calls = Painter.DrawCalls;

@@ -10,7 +10,7 @@ public class PointerTests
     string Heard => string.Join(' ', heard.Where((line, i) => i == 0 || line != heard[i - 1]));
 
     SceneObject WithListener(SceneObject node, bool takesDrag = false) =>
-        node.With<HitArea>().With<Listener>(listener => (listener.Heard, listener.TakesDrag) = (heard, takesDrag));
+        node.With<HitArea>().With<Listener>(listener => (listener.Heard, listener.AcceptsDrag) = (heard, takesDrag));
 
     [Fact]
     public void A_click_goes_to_the_nearest_handler_above_the_hit_and_passes_through_decoration() => Stage.Run(() =>
@@ -115,7 +115,7 @@ public class PointerTests
         WithListener(NewWindow().Node("buy")).With<Button>(button => button.Clicked = () =>
         {
             bought++;
-            Input.SpendClick();
+            Input.ConsumeClick();
         });
 
         for (int click = 0; click < 3; click++) game.Tap(new(100, 400));
@@ -218,7 +218,7 @@ public class PointerTests
     [Fact]
     public void A_second_tap_without_effect_leaves_nothing_highlighted() => Stage.Run(() =>
     {
-        var button = WithListener(NewWindow().Box("buy", 0, 0, 200, 200)).With<Button>(button => button.Clicked = Input.SpendClick);
+        var button = WithListener(NewWindow().Box("buy", 0, 0, 200, 200)).With<Button>(button => button.Clicked = Input.ConsumeClick);
 
         for (int tap = 0; tap < 2; tap++)
         {
@@ -363,7 +363,7 @@ public class PointerTests
     sealed class Listener : Component, IPressHandler, IClickHandler, IExitHandler, IDragHandler, IDropHandler
     {
         public List<string> Heard { get; set; } = [];
-        public bool TakesDrag { get; set; }
+        public bool AcceptsDrag { get; set; }
 
         public void OnPointerDown(PointerData data) => Hear("down");
         public void OnPointerUp(PointerData data) => Hear("up");

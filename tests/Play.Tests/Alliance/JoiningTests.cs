@@ -397,7 +397,7 @@ public sealed class JoiningTests
             book.Seat(alliance, neighbour.Id, 1 + (int)(neighbour.Id % 4));
         foreach (var neighbour in game.Feature<NeighbourFeature>().All.Where(neighbour => neighbour.Alliance == null).Skip(12).Take(3))
             alliance.Requests[neighbour.Id] = 1;
-        game.Feature<AllianceFeature>().Tell(alliance);
+        game.Feature<AllianceFeature>().Notify(alliance);
         game.Seconds(1);
 
         Show<UIAllianceReview>(game, "alliance-requests");

@@ -47,7 +47,7 @@ public sealed class MembersTests
             alliance.Find(id)!.WantedRank = 2;
         }
 
-        game.Feature<AllianceFeature>().Tell(alliance);
+        game.Feature<AllianceFeature>().Notify(alliance);
         game.Seconds(1);
 
         game.Click("middle_left/btnMembers");
@@ -96,7 +96,7 @@ public sealed class MembersTests
         var alliance = game.FoundAlliance();
         game.Click("Menu/Train");
         alliance.ClosesAt = game.Player.NowMilliseconds + TimeSpan.MillisecondsPerDay;
-        game.Feature<AllianceFeature>().Tell(alliance);
+        game.Feature<AllianceFeature>().Notify(alliance);
         game.Seconds(1);
 
         game.Click("Menu/Alliance");

@@ -66,7 +66,7 @@ public class ArenaSeasonTests
         var camp = game.Player.Camp;
         int[] soldiers = [.. Enumerable.Range(0, Camp.CellCount).Where(pos => Board.IsSoldier(camp.Cells[pos]))];
         camp.Cells[soldiers[1]] = camp.Cells[soldiers[0]];
-        game.Player.Board().Tell();
+        game.Player.Board().Notify();
         game.Click("Menu/Skill");
         game.Seconds(1);
         Assert.False(game.IsShown(dot));
@@ -145,7 +145,7 @@ public class ArenaSeasonTests
         game.Resize(1080, 1920);
         game.OpenArena();
         game.Player.Arena.BestScore = 100;
-        game.Feature<ArenaFeature>().Tell(game.Player);
+        game.Feature<ArenaFeature>().Notify(game.Player);
         game.Click("Group/button1");
         game.WaitFor<UIArenaScoreReward>();
         game.Seconds(.5f);

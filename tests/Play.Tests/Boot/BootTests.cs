@@ -186,7 +186,7 @@ public sealed class BootTests
     public void A_second_program_on_the_same_data_folder_says_so() => Play.BeforeStart(game =>
     {
         string folder = Directory.CreateDirectory(GameFileUtil.GetWritePath("played")).FullName;
-        using var first = SafeFile.TryClaim(Path.Combine(folder, "playing.lock"));
+        using var first = SafeFile.TryLock(Path.Combine(folder, "playing.lock"));
         using var child = new ChildGame(game, folder, shell: "");
 
         game.Until(() => child.HasEnded);

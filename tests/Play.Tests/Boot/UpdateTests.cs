@@ -135,7 +135,7 @@ public sealed class UpdateTests
         game.UntilReady();
         Assert.Equal(App.Version, AppInfo.Version);
 
-        string setting = $"export SKELN_PATCH_KEY={PatchFile.SettingFor(Releases.Key)}";
+        string setting = $"export SKELN_PATCH_KEY={PatchFile.EncodePublicKey(Releases.Key)}";
         using var child = new ChildGame(game, Folders.Data, setting, "--bundles", Releases.Old);
         game.Until(() => child.HasEnded);
 
@@ -152,7 +152,7 @@ public sealed class UpdateTests
         byte[] patch = PatchFile.Sign(fault == "for another module" ? "SDK" : Releases.Module, Releases.PatchAssembly, Releases.Key);
         if (fault == "altered") patch[^1] ^= 1;
         if (fault != "without a key in the settings")
-            BuildSettings.Set("patch_key", PatchFile.SettingFor(Releases.Key));
+            BuildSettings.Set("patch_key", PatchFile.EncodePublicKey(Releases.Key));
         GameFileUtil.Save(fault == "unsigned" ? Releases.PatchAssembly : patch, $"Patch/{HotPatches.FileName(Releases.Module)}");
         GameFileUtil.WriteFile("load_raw_patch.txt", "");
 

@@ -39,7 +39,7 @@ sealed class LatePress(PlayDriver game)
             leaves = !leaves;
         }
 
-        for (float waited = 0; waited < MaxWait && game.Script.IsHoldingBack; waited += Stage.FrameTime) game.Frames(1);
+        for (float waited = 0; waited < MaxWait && game.Script.HasDelayedMessages; waited += Stage.FrameTime) game.Frames(1);
         game.Script.Lateness = 0;
     }
 }

@@ -19,7 +19,7 @@ static class RareWindows
         game.Grant([Amount.Hero(Ferrywoman), Amount.Hero(Understudy), Amount.HeroExp(10_000_000), Amount.Item(rebirthStone, 100)]);
         var heroes = game.Player.Heroes.All.ToArray();
         heroes.Last(hero => hero.cfgId == Ferrywoman).level = 40;
-        game.Feature<HeroFeature>().Settle(game.Player, heroes);
+        game.Feature<HeroFeature>().Recalculate(game.Player, heroes);
         game.Player.Send(new HeroInfoNtf { heroes = [.. heroes] });
     }
 
@@ -44,7 +44,7 @@ static class RareWindows
     {
         game.SwitchToMap();
         var monster = game.PlaceMonster(row);
-        game.Feature<MapViewFeature>().Tell();
+        game.Feature<MapViewFeature>().SendUpdates();
         game.ClickOnMap(monster.Id, monster.Place.WorldPosition);
     };
 
@@ -88,7 +88,7 @@ static class RareWindows
         var hunter = game.Feature<FighterFeature>().Describe(game.Player, game.Player.Lineups.All[0], place, game.Player.NowMilliseconds);
         var prey = FighterFeature.Describe(monster, FightSide.OfMonster(monster.power, 1), place);
         var fight = FightRecord.Of(hunter, prey, MapFight.Decide(hunter.Side, prey.Side, .5));
-        reports.Tell(game.Player, ReportTemplate.MonsterWon, "Poachers", fight, [Amount.Gold(15)]);
+        reports.SendReport(game.Player, ReportTemplate.MonsterWon, "Poachers", fight, [Amount.Gold(15)]);
         LMail.I.MailBoxListReq();
         game.Within(5, () => Letters.Count > 0);
         UIMail.OpenMail(Letters[0]);

@@ -64,7 +64,7 @@ sealed record WalkStart(int Stage, AllianceRole Role, string Screen, Action<Play
     static void MakePlayerKing(PlayDriver game)
     {
         var book = game.Server.Alliances.Get<ThroneBook>();
-        book.Owner = game.Feature<AllianceBookFeature>().IdOf(game.Player.Id);
+        book.Owner = game.Feature<AllianceBookFeature>().AllianceIdOf(game.Player.Id);
         book.Reigns.Add(new() { KingId = game.Player.Id });
         game.Feature<ThroneFeature>().NotifyChange();
     }
@@ -89,7 +89,7 @@ sealed record WalkStart(int Stage, AllianceRole Role, string Screen, Action<Play
     /// <summary>Opens the land around the city instead if the fortress is gone or the player has left the alliance.</summary>
     static void LookAtFortress(PlayDriver game)
     {
-        long alliance = game.Feature<AllianceBookFeature>().IdOf(game.Player.Id);
+        long alliance = game.Feature<AllianceBookFeature>().AllianceIdOf(game.Player.Id);
         if (game.Server.Alliances.Peek<LandBook>().Of(alliance).FirstOrDefault() is { } fortress)
             LookAt(fortress.Id, game);
         else

@@ -302,13 +302,13 @@ public sealed class FeedTests
         OpenFeed(game);
         long newest = Hot[^1].postID;
         game.Script.Delay<cspb.PullPostListAck>(2, times: 3);
-        for (int pulls = 0; pulls < 20 && !game.Script.IsHoldingBack; pulls++)
+        for (int pulls = 0; pulls < 20 && !game.Script.HasDelayedMessages; pulls++)
             game.Drag(Middle + "FeedCanvas", by: new(0, -600));
 
         game.Click(Tabs + "tab6");
         game.Click(Tabs + "tab5");
         game.Seconds(1);
-        game.Within(10, () => !game.Script.IsHoldingBack);
+        game.Within(10, () => !game.Script.HasDelayedMessages);
         game.Seconds(1);
 
         Assert.Equal(newest, Hot[^1].postID);

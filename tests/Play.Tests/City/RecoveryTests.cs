@@ -78,7 +78,7 @@ public class RecoveryTests
     public void The_profile_explains_where_a_line_ups_power_comes_from() => LevelScreen.Run(16, (level, game) =>
     {
         game.Player.Lineups.All[0].HeroIds = [level.GiveHero()];
-        game.Feature<LineupFeature>().Tell(game.Player);
+        game.Feature<LineupFeature>().Notify(game.Player);
         game.Frames(3);
         DeepUI.PopupManager.I.ShowPanel<UIPlayerInfo_Q5>();
         game.WaitFor<UIPlayerInfo_Q5>();
@@ -102,7 +102,7 @@ public class RecoveryTests
         troop.HeroIds = [hero.heroId];
         troop.Soldiers = new() { [game.Player.Tables.Get<Cfg.G.CR8Hero>(clockmaker).SoldiersType] = 100 };
         hero.level = 60;
-        game.Feature<HeroFeature>().Settle(game.Player, hero);
+        game.Feature<HeroFeature>().Recalculate(game.Player, hero);
         game.Player.Send(new HeroInfoNtf { heroes = [hero] });
         game.Frames(3);
         long before = Shown().combatPowerMax;
@@ -113,7 +113,7 @@ public class RecoveryTests
 
         var lineup = Shown();
         Assert.True(lineup.combatPowerMax > before);
-        Assert.Equal(lineup.combatPowerMax, FormulaCalculate.WorthOf(lineup).With(lineup.soldiers));
+        Assert.Equal(lineup.combatPowerMax, FormulaCalculate.WorthOf(lineup).PowerWith(lineup.soldiers));
 
         DeepUI.PopupManager.I.ShowPanel<UIPlayerInfo_Q5>();
         game.WaitFor<UIPlayerInfo_Q5>();
@@ -138,7 +138,7 @@ public class RecoveryTests
         game.Player.Raise(new SoldiersMerged([6]));
         game.Seconds(.5f);
         Assert.True(Shown().combatPowerMax > lineup.combatPowerMax);
-        Assert.Equal(Shown().combatPowerMax, FormulaCalculate.WorthOf(Shown()).With(Shown().soldiers));
+        Assert.Equal(Shown().combatPowerMax, FormulaCalculate.WorthOf(Shown()).PowerWith(Shown().soldiers));
 
         static Lineup Shown() => Game.Data.LineUpGameData.I.GetLineUpDataByIndex(0)!;
     }, window: true);
@@ -150,7 +150,7 @@ public class RecoveryTests
         troop.HeroIds = [level.GiveHero()];
         game.Feature<LineupHealthFeature>().ApplyLosses(game.Player, troop, .5, game.Player.NowMilliseconds, isDeadly: false);
         if (secondsToHeal is { } seconds) troop.HealedAt = game.Player.NowMilliseconds + seconds * 1000;
-        game.Feature<LineupFeature>().Tell(game.Player);
+        game.Feature<LineupFeature>().Notify(game.Player);
         return troop;
     }
 }

@@ -13,7 +13,7 @@ public class ChooseTroopTests
         foreach (var troop in troops) troop.HeroIds = [];
         troops[0].HeroIds = [leader];
         game.Feature<LineupHealthFeature>().ApplyLosses(game.Player, troops[0], .5, game.Player.NowMilliseconds, isDeadly: false);
-        game.Feature<LineupFeature>().Tell(game.Player);
+        game.Feature<LineupFeature>().Notify(game.Player);
 
         OpenPageOf(game, joining);
         Tour.Add("hero-without-line-up");
@@ -24,7 +24,7 @@ public class ChooseTroopTests
         // In the meantime the other line-up recovers and starts a march.
         game.Seconds(16);
         troops[0].State = LineupStateOutCity;
-        game.Feature<LineupFeature>().Tell(game.Player);
+        game.Feature<LineupFeature>().Notify(game.Player);
         game.Seconds(1);
         game.Click(game.All("item/Button")[0]);
         game.Seconds(1);
@@ -45,7 +45,7 @@ public class ChooseTroopTests
         long[] others = [.. game.Player.Heroes.All.Select(hero => hero.heroId).Where(id => id != joining).Take(2)];
         foreach (var each in game.Player.Lineups.All) each.HeroIds = [];
         troop.HeroIds = [.. others];
-        game.Feature<LineupFeature>().Tell(game.Player);
+        game.Feature<LineupFeature>().Notify(game.Player);
 
         OpenPageOf(game, joining);
         game.Click(Flag);

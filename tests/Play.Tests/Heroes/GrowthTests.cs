@@ -141,7 +141,7 @@ public sealed class GrowthTests
         var plan = (UIHeroOneKeyUpStarData)PopupManager.I.FindPopup<UIHeroOneKeyUpStar>()!.Data!;
         long serving = plan.upStarList[0].costHeroList[0];
         game.Player.Lineups.All[0].HeroIds = [serving];
-        game.Feature<LineupFeature>().Tell(game.Player);
+        game.Feature<LineupFeature>().Notify(game.Player);
         game.Frames(3);
 
         game.Click("Root/Btn");
@@ -439,7 +439,7 @@ public sealed class GrowthTests
     {
         game.Grant([Amount.HeroExp(100_000), Amount.Item(20010001, 10)]);
         hero.level = 40;
-        game.Feature<HeroFeature>().Settle(game.Player, hero);
+        game.Feature<HeroFeature>().Recalculate(game.Player, hero);
         MessageMgr.Send(new GetHeroListReq());
         game.Frames(3);
         game.Click("RightArrow");
@@ -578,7 +578,7 @@ public sealed class GrowthTests
             hero.cfgId = game.Player.Tables.HeroAtStar(game.Player.Tables.RowOf(hero), Cfg.H.TableSet.TopStarRating);
         altar.SecondType = true;
         altar.Level = 2;
-        game.Feature<HeroFeature>().Settle(game.Player, [.. game.Player.Heroes.All]);
+        game.Feature<HeroFeature>().Recalculate(game.Player, [.. game.Player.Heroes.All]);
         game.Player.Send(new HeroInfoNtf { heroes = [.. game.Player.Heroes.All] });
         game.Player.Send(new HeroAltarInfoNtf { data = altar });
         game.Grant(Amount.Item(stones, 200));
@@ -709,7 +709,7 @@ public sealed class GrowthTests
     /// <summary>Adds a duplicate hero, as from a draw.</summary>
     static HeroData Add(PlayDriver game, int row)
     {
-        var hero = game.Feature<HeroFeature>().Welcome(game.Player, [game.Player.Tables.Get<CR8Hero>(row)], _ => 1).Single();
+        var hero = game.Feature<HeroFeature>().AddHeroes(game.Player, [game.Player.Tables.Get<CR8Hero>(row)], _ => 1).Single();
         game.Frames(3);
         return hero;
     }

@@ -51,7 +51,7 @@ public sealed class HeroTests
 
         Stage.FrameTime = .2f; // even on a slow computer
         game.Press("0-1/Hero1");
-        game.Feature<LineupFeature>().Tell(game.Player);
+        game.Feature<LineupFeature>().Notify(game.Player);
         game.Frames(1); // The notice arrives before the finger is lifted.
         game.Release();
 

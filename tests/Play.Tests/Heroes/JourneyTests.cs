@@ -73,7 +73,7 @@ public sealed class JourneyTests
     {
         game.Player.Lineups.All[0].HeroIds.Remove(hero.heroId); // The hero was added to a free slot automatically.
         game.Player.Lineups.All[1].HeroIds = [];
-        game.Feature<LineupFeature>().Tell(game.Player);
+        game.Feature<LineupFeature>().Notify(game.Player);
 
         game.Click("TopRight/LineUpBtn");
         game.WaitFor<UIHero_Upgrade_ChooseTroop>();

@@ -129,9 +129,9 @@ public sealed class HomecomingTests
         game.JoinAlliance();
         var areas = game.Feature<AreaFeature>();
         var row = areas.Rows.First(row => row.Level == 1);
-        long own = game.Feature<AllianceBookFeature>().IdOf(game.Player.Id);
+        long own = game.Feature<AllianceBookFeature>().AllianceIdOf(game.Player.Id);
         long rivals = game.Feature<NeighbourFeature>().Alliances.First(card => card.Id != own).Id;
-        areas.Give(game.Player, row.Id, own, game.Player.NowMilliseconds);
+        areas.SetOwner(game.Player, row.Id, own, game.Player.NowMilliseconds);
         foreach (var hero in game.Player.Heroes.All) hero.power = 1_000_000;
 
         game.Quit(secondsAway: TimeSpan.SecondsPerDay);
@@ -152,7 +152,7 @@ public sealed class HomecomingTests
     public void News_without_a_letter_is_listed_above_the_letters_and_leads_to_its_place() => Play.AtStage(24, game =>
     {
         game.JoinAlliance();
-        long own = game.Feature<AllianceBookFeature>().IdOf(game.Player.Id);
+        long own = game.Feature<AllianceBookFeature>().AllianceIdOf(game.Player.Id);
         var rivals = game.Feature<NeighbourFeature>().Alliances.First(card => card.Id != own);
         var place = game.Player.City.Place!.Moved(100, 0);
 
@@ -180,7 +180,7 @@ public sealed class HomecomingTests
     {
         game.JoinAlliance();
         var book = game.Feature<AllianceBookFeature>();
-        long own = book.IdOf(game.Player.Id);
+        long own = book.AllianceIdOf(game.Player.Id);
         string name = book.Find(own)!.Name;
 
         game.Quit(secondsAway: 33 * TimeSpan.SecondsPerDay);

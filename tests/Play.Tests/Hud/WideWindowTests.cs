@@ -36,7 +36,7 @@ public sealed class WideWindowTests
         game.Seconds(1);
 
         var chat = WndMgr.Get<UIChat>()!;
-        Assert.Equal(chat.LeftRim / 2, chat.sceneObject.Get<CanvasScaler>().Shift);
+        Assert.Equal(chat.LeftMargin / 2, chat.sceneObject.Get<CanvasScaler>().Shift);
     }, life: Life.New);
 
     [Fact]
@@ -153,7 +153,7 @@ public sealed class WideWindowTests
         game.CloseOffers();
         game.SkipGuides();
         var row = game.Player.Tables.Get<Cfg.G.CR8Hero>(ferrywoman);
-        game.Feature<HeroFeature>().Welcome(game.Player, [row, row], _ => 1);
+        game.Feature<HeroFeature>().AddHeroes(game.Player, [row, row], _ => 1);
         game.Click("Menu/Hero");
         game.WaitFor<UIHeroMainPop>();
         int heroes = game.Player.Heroes.All.Count();

@@ -186,7 +186,7 @@ public sealed class LineupTests
         Assert.Equal(speed, ListedBonus(BuffIDInfo.Military, "skillShow51015"), precision: 6);
 
         double ListedBonus(BuffIDInfo[] rows, string name) =>
-            rows.Single(row => row.Name == name).With(strength.BonusesOf(player, troop)) / 10_000;
+            rows.Single(row => row.Name == name).GetTotalBonus(strength.BonusesOf(player, troop)) / 10_000;
     });
 
     [Fact]
@@ -210,7 +210,7 @@ public sealed class LineupTests
         game.Player.Lineups.Reserve = 2000;
         game.Player.Lineups.All[0].Soldiers = [];
         game.Player.Raise(new ReserveChanged());
-        game.Feature<LineupFeature>().Tell(game.Player);
+        game.Feature<LineupFeature>().Notify(game.Player);
         OpenLineups(game);
         game.Script.Delay<LineupsNtf>(1);
         game.Script.Delay<LineupQuickEditSoldiersAck>(1);

@@ -168,7 +168,7 @@ public sealed class BrokenConnectionTests
     public void Land_lost_while_disconnected_no_longer_has_a_border() => Play.AtStage(45, game =>
     {
         game.Click("Menu/World");
-        game.Within(20, () => TerritoryUtils.TerritoryLayer is { IsSettled: true, Lines.Count: > 0 });
+        game.Within(20, () => TerritoryUtils.TerritoryLayer is { IsUpToDate: true, Lines.Count: > 0 });
         var land = game.Feature<LandFeature>();
         LandBuilding? lost = null;
 

@@ -43,11 +43,11 @@ public sealed class PushTests
     sealed class Device : IPushService
     {
         public event Action<string> TokenChanged = _ => { };
-        public event Action<Dictionary<string, string>?> MessageArrived = _ => { };
+        public event Action<Dictionary<string, string>?> MessageReceived = _ => { };
 
         public Task<string?> Check() => Task.FromResult<string?>(null);
         public Task<string?> GetToken() => Task.FromResult<string?>("first");
         public void Change(string token) => TokenChanged(token);
-        public void Receive(Dictionary<string, string> values) => MessageArrived(values);
+        public void Receive(Dictionary<string, string> values) => MessageReceived(values);
     }
 }

@@ -9,7 +9,7 @@ public sealed class SleepTests
     public void After_a_night_with_the_laptop_asleep_the_game_continues(bool isOneLongFrame) => Play.AtStage(24, game =>
     {
         game.GoToMap();
-        var point = game.Feature<WildFeature>().Near(game.Player.City.Place!, 800, thing =>
+        var point = game.Feature<WildFeature>().FindNear(game.Player.City.Place!, 800, thing =>
             thing.IsPoint && WildFeature.CanUse(game.Player, game.Player.Tables.Get<Cfg.G.CR8Gather>(thing.Row))).First();
         MessageMgr.Send(new NewTroopReq { action = MarchActGather, targetID = point.Id });
         game.Within(5, () => game.Player.Marches.All.Count == 1);

@@ -44,7 +44,7 @@ public sealed class ReportTests
     {
         var fight = Hunt(game, level: 1, out var outcome);
         Assert.True(outcome.AttackerWins);
-        game.Feature<ReportFeature>().Tell(game.Player, ReportTemplate.MonsterWon, "Poachers", fight, [Amount.Gold(15)]);
+        game.Feature<ReportFeature>().SendReport(game.Player, ReportTemplate.MonsterWon, "Poachers", fight, [Amount.Gold(15)]);
         Open(game, 1);
 
         int total = fight.Attackers[0].Total, left = fight.Attackers[0].Left;
@@ -68,7 +68,7 @@ public sealed class ReportTests
         game.Click("BtnLog");
         game.Seconds(2);
         Tour.Add("report-story");
-        var story = FightStory.Of(game.Player.Stories.Kept[0]);
+        var story = FightLog.Of(game.Player.Stories.Kept[0]);
         Assert.Equal(left, story.battleEnd.args[^1].i32v);
         Assert.Equal(total - left,
             story.roundLogs.Where(line => line.typ == BlogType.BRlogTypeDmg && line.args[0].i32v == 101).Sum(line => line.args[^1].i32v));
@@ -81,7 +81,7 @@ public sealed class ReportTests
         var own = hunt.Attackers[0];
         var friend = own with { Soldiers = [new() { cfgID = 10_001, maxNum = 40 }] };
         game.Feature<ReportFeature>()
-            .Tell(game.Player, ReportTemplate.MonsterWon, "Poachers", hunt with { Attackers = [own, friend, friend] }, [Amount.Gold(15)]);
+            .SendReport(game.Player, ReportTemplate.MonsterWon, "Poachers", hunt with { Attackers = [own, friend, friend] }, [Amount.Gold(15)]);
         Open(game, 1);
         game.Click("BtnDetail");
         game.Seconds(1);
@@ -99,7 +99,7 @@ public sealed class ReportTests
         game.Resize(1920, 1080);
         game.UntilHud();
         game.Feature<ReportFeature>()
-            .Tell(game.Player, ReportTemplate.MonsterWon, "Poachers", Hunt(game, level: 1, out _), [Amount.Gold(15)]);
+            .SendReport(game.Player, ReportTemplate.MonsterWon, "Poachers", Hunt(game, level: 1, out _), [Amount.Gold(15)]);
         LMail.I.MailBoxListReq();
         game.Within(5, () => LMail.I.GetMailBoxCacheController(MailBoxTypeFoldReport)!.NumLocalMail == 1);
         PopupManager.I.ShowLayer<UIMail>();
@@ -126,7 +126,7 @@ public sealed class ReportTests
 
         game.UntilHud();
         game.Feature<ReportFeature>()
-            .Tell(game.Player, ReportTemplate.MonsterWon, "Poachers", Hunt(game, level: 1, out _), [Amount.Gold(15)]);
+            .SendReport(game.Player, ReportTemplate.MonsterWon, "Poachers", Hunt(game, level: 1, out _), [Amount.Gold(15)]);
         Open(game, 1);
         var letter = LMail.I.GetMailBoxCacheController(MailBoxTypeFoldReport)!.Mails[0];
 
@@ -160,11 +160,11 @@ public sealed class ReportTests
     public void A_helper_can_read_the_fight_log_of_the_attack_and_a_draw_has_no_winner() => Play.AtStage(9, game =>
     {
         var hunt = Hunt(game, level: 1, out _);
-        FightTroop Fallen(FightTroop troop) => troop.After(loss: 1, fallen: 0, damage: 900);
+        FightTroop Fallen(FightTroop troop) => troop.WithLosses(loss: 1, fallen: 0, damage: 900);
         var (own, other) = (Fallen(hunt.Attackers[0]), Fallen(hunt.Defenders[0]));
         var reports = game.Feature<ReportFeature>();
         reports.SendHelperReports(new([other], [own, own], AttackerWins: false, Seconds: 12), "Corin");
-        reports.Tell(game.Player, ReportTemplate.MonsterLost, "Poachers", new([own], [other], AttackerWins: false, Seconds: 12), []);
+        reports.SendReport(game.Player, ReportTemplate.MonsterLost, "Poachers", new([own], [other], AttackerWins: false, Seconds: 12), []);
         var box = LMail.I.GetMailBoxCacheController(MailBoxTypeReport)!;
         LMail.I.MailBoxListReq();
         game.Within(5, () => box.NumLocalMail == 2);
@@ -205,7 +205,7 @@ public sealed class ReportTests
         own.Info.pos = own.Info.owner.pos = game.Player.City.Place;
         enemy.Info.owner = new() { typ = OwnerTypePlayerOwner, playerID = NeighbourFeature.FirstId, playerName = "糖葫芦", pos = place };
         game.Feature<ReportFeature>()
-            .Tell(game.Player, ReportTemplate.DefenceLost, "糖葫芦", new([enemy], [own], AttackerWins: true, Seconds: 12), []);
+            .SendReport(game.Player, ReportTemplate.DefenceLost, "糖葫芦", new([enemy], [own], AttackerWins: true, Seconds: 12), []);
         var box = LMail.I.GetMailBoxCacheController(MailBoxTypeReport)!;
         LMail.I.MailBoxListReq();
         game.Within(5, () => box.NumLocalMail == 1);
@@ -226,7 +226,7 @@ public sealed class ReportTests
     public void Tour_of_other_reports() => Play.AtStage(9, game =>
     {
         var reports = game.Feature<ReportFeature>();
-        reports.Tell(game.Player, ReportTemplate.MonsterLost, "Poachers", Hunt(game, level: 20, out _), []);
+        reports.SendReport(game.Player, ReportTemplate.MonsterLost, "Poachers", Hunt(game, level: 20, out _), []);
         Open(game, 1);
         Tour.Add("report-lost");
 

@@ -54,7 +54,7 @@ public sealed class AllianceLandPlayTests
             game.Within(20, () => Q5.WorldSwitchMgr.I.IsMapShown && TerritoryUtils.TerritoryLayer != null);
             game.Seconds(1);
             var land = TerritoryUtils.TerritoryLayer!;
-            while (!land.IsSettled)
+            while (!land.IsUpToDate)
             {
                 land.WaitForCalculation();
                 game.Frames();

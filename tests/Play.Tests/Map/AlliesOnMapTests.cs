@@ -24,7 +24,7 @@ public sealed class AlliesOnMapTests
         Open(game, golem);
         game.Click("Root/MassBtn");
 
-        Assert.False(UIMsgBox.CheckMsgBoxState() || UIMainPopup.I!.LineUp.IsChoosing);
+        Assert.False(UIMsgBox.CheckMsgBoxState() || UIMainPopup.I!.LineUp.IsSelecting);
         Assert.Contains("22", game.Toast);
     }, stage: 19);
 
@@ -86,7 +86,7 @@ public sealed class AlliesOnMapTests
             .MinBy(lord => cities.HomeOf(lord).DistanceTo(game.Player.City.Place!))!;
         game.Player.City.Place = game.Feature<GroundFeature>()
             .FindFreeNear(cities.HomeOf(ally).Moved(60, 0), 5, place => game.Feature<MapViewFeature>().HasRoom(game.Player, place, 5));
-        game.Feature<MapViewFeature>().Tell();
+        game.Feature<MapViewFeature>().SendUpdates();
 
         long city = MapIds.CityOf(ally.Id);
         game.ClickOnMap(city, cities.HomeOf(ally).WorldPosition);

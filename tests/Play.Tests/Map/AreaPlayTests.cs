@@ -35,7 +35,7 @@ public sealed class AreaPlayTests
         game.JoinAlliance();
         game.GoToMap();
         var areas = game.Feature<AreaFeature>();
-        var row = areas.Rows.First(row => row.Level == 1 && areas.Look(row.Id).IsGuarded);
+        var row = areas.Rows.First(row => row.Level == 1 && areas.Peek(row.Id).IsGuarded);
         long id = AreaFeature.IdOf(row.Id);
         Open(game, row);
 
@@ -50,10 +50,10 @@ public sealed class AreaPlayTests
 
         game.Click("BtnGroup/AttackBtn");
         game.Within(5, () => LMapEntityManager.I.Contains(id));
-        Assert.False(UIMainPopup.I!.LineUp.IsChoosing);
+        Assert.False(UIMainPopup.I!.LineUp.IsSelecting);
         game.Seconds(1);
         game.Click("BtnGroup/AttackBtn");
-        game.Within(2, () => UIMainPopup.I.LineUp.IsChoosing);
+        game.Within(2, () => UIMainPopup.I.LineUp.IsSelecting);
     });
 
     [Fact]
@@ -63,7 +63,7 @@ public sealed class AreaPlayTests
         game.GoToMap();
 
         var areas = game.Feature<AreaFeature>();
-        var row = areas.Rows.First(row => row.Level == 1 && areas.Look(row.Id).IsGuarded);
+        var row = areas.Rows.First(row => row.Level == 1 && areas.Peek(row.Id).IsGuarded);
         long id = AreaFeature.IdOf(row.Id);
         game.Within(10, () => War.GetCentralCityInfo(row.Id) != null);
         Open(game, row);
@@ -79,7 +79,7 @@ public sealed class AreaPlayTests
         // Other players have already worn the guards down.
         areas.Open(row.Id).GuardsLost = 5_900;
         areas.Open(row.Id).HurtAt = game.Player.NowMilliseconds;
-        areas.Tell(row.Id);
+        areas.Notify(row.Id);
         game.Seconds(.5f);
         game.Click("BtnGroup/AttackBtn");
         game.Seconds(1);
@@ -104,7 +104,7 @@ public sealed class AreaPlayTests
         PopupManager.I.ClosePopup<UIAllianceWarRank>();
 
         // An hour later, the area belongs to the alliance.
-        areas.Give(game.Player, row.Id, LPlayer.I.UnionID, game.Player.NowMilliseconds);
+        areas.SetOwner(game.Player, row.Id, LPlayer.I.UnionID, game.Player.NowMilliseconds);
         game.Within(5, () => War.IsOwnerCentralCityInfo(row.Id));
         game.Seconds(2);
         Tour.Add("areas-6-ours");
@@ -154,14 +154,14 @@ public sealed class AreaPlayTests
             game.Click("ShowMapBtn/Icon");
             game.Within(5, () => WndMgr.IsUIShow<UIAllianceWarArea>());
             game.Seconds(3);
-            Assert.True(UIMainPopup.I!.Parchment.IsInSight);
+            Assert.True(UIMainPopup.I!.Parchment.IsVisible);
             Assert.True(WndMgr.IsUIShow<UIAllianceWarArea>());
         }
 
         Tour.Add("areas-d-map");
 
         // The first click on "Attack" only moves the camera to the building, and the window stays open for the next.
-        var next = areas.Rows.First(other => other.Level == 1 && areas.Look(other.Id).IsGuarded);
+        var next = areas.Rows.First(other => other.Level == 1 && areas.Peek(other.Id).IsGuarded);
         PopupManager.I.ShowPanel<UIAllianceWarBuilding>(War.GetCentralCityInfo(next.Id));
         game.WaitFor<UIAllianceWarBuilding>();
         game.Seconds(.5f);
@@ -183,7 +183,7 @@ public sealed class AreaPlayTests
     {
         game.JoinAlliance();
         var areas = game.Feature<AreaFeature>();
-        var row = areas.Rows.First(row => row.Level == 1 && areas.Look(row.Id).IsGuarded);
+        var row = areas.Rows.First(row => row.Level == 1 && areas.Peek(row.Id).IsGuarded);
         MessageMgr.Send(new NewTroopReq { action = MarchActOccupy, targetID = AreaFeature.IdOf(row.Id) });
         game.Within(5, () => game.Player.Marches.All.Count == 1);
         areas.Open(row.Id).GuardsLost = 5_900;
@@ -227,7 +227,7 @@ public sealed class AreaPlayTests
 
         // Start a rally against an area with guards.
         var areas = game.Feature<AreaFeature>();
-        var guarded = areas.Rows.First(row => row.Level == 1 && areas.Look(row.Id).IsGuarded);
+        var guarded = areas.Rows.First(row => row.Level == 1 && areas.Peek(row.Id).IsGuarded);
         Open(game, guarded);
         game.Click("Top/InfoBtn");
         game.Seconds(1);
@@ -252,12 +252,12 @@ public sealed class AreaPlayTests
         var lost = areas.Rows.First(row => row.Level == 1 && row != guarded && row != held);
         long thisWeek = (now - firstMonday) / week;
         long monday = firstMonday + thisWeek * week;
-        areas.Give(game.Player, held.Id, own, monday - 3 * day);
+        areas.SetOwner(game.Player, held.Id, own, monday - 3 * day);
         game.Player.AreaPoints.Add(500, thisWeek - 1);
         game.Player.Raise(new AreaWeekOver());
-        areas.Give(game.Player, lost.Id, game.Feature<NeighbourFeature>().Alliances.First(card => card.Id != own).Id, now - 2 * day);
+        areas.SetOwner(game.Player, lost.Id, game.Feature<NeighbourFeature>().Alliances.First(card => card.Id != own).Id, now - 2 * day);
         game.Player.AreaPoints.Add(500, thisWeek);
-        areas.Give(game.Player, lost.Id, own, now);
+        areas.SetOwner(game.Player, lost.Id, own, now);
         foreach (int template in new[] { ReportTemplate.WarWeek, ReportTemplate.WarSpoils })
         {
             LMail.I.MailBoxListReq();
@@ -285,7 +285,7 @@ public sealed class AreaPlayTests
         // The warning disappears when the alliance gives the area up.
         game.Back();
         game.Within(2, () => game.IsShown("AlarmBtn"));
-        areas.Give(game.Player, held.Id, allianceId: 0, game.Player.NowMilliseconds);
+        areas.SetOwner(game.Player, held.Id, allianceId: 0, game.Player.NowMilliseconds);
         game.Within(2, () => !game.IsShown("AlarmBtn"));
     }, window: true);
 
@@ -297,11 +297,11 @@ public sealed class AreaPlayTests
         var areas = game.Feature<AreaFeature>();
         var row = areas.Rows.MaxBy(row => areas.BuildingOf(row).LevelRequest)!;
         Assert.True(areas.BuildingOf(row).LevelRequest > game.Player.Techs.CastleLevel);
-        areas.Give(game.Player, row.Id, LPlayer.I.UnionID, time: 0);
+        areas.SetOwner(game.Player, row.Id, LPlayer.I.UnionID, time: 0);
         var area = areas.Open(row.Id);
         area.TakerId = game.Feature<NeighbourFeature>().Alliances.First(card => card.Id != LPlayer.I.UnionID).Id;
         area.TakenAt = game.Player.NowMilliseconds + 3_600_000;
-        areas.Tell(row.Id);
+        areas.Notify(row.Id);
         game.Feature<ShieldFeature>().Break(game.Player);
         Open(game, row);
 

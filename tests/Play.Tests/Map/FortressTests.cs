@@ -9,7 +9,7 @@ public sealed class FortressTests
 
     static LAllianceTerritoryBuilding Land => LAllianceTerritoryBuilding.I;
 
-    static long OwnAlliance(PlayDriver game) => game.Feature<AllianceBookFeature>().IdOf(game.Player.Id);
+    static long OwnAlliance(PlayDriver game) => game.Feature<AllianceBookFeature>().AllianceIdOf(game.Player.Id);
 
     static LandBuilding BuildingOf(PlayDriver game, int row, bool isOwn) => game.Server.Alliances.Peek<LandBook>().Buildings
         .First(building => building.Row == row && building.AllianceId == OwnAlliance(game) == isOwn);

@@ -181,7 +181,7 @@ public sealed class HomeTests
         // A monster blocks the spot.
         var taken = home + new Vector3(12, 0, 15);
         var wild = game.Feature<WildFeature>();
-        var den = wild.Near(game.Player.City.Place!, 60, thing => !thing.IsPoint).First();
+        var den = wild.FindNear(game.Player.City.Place!, 60, thing => !thing.IsPoint).First();
         wild.Keep(den with { Place = Server(taken), Deadline = game.Player.NowMilliseconds + 3_600_000 });
         game.Within(5, () => RMapEntityManager.I.GetEntity(den.Id) is { } seen && Vector3.Distance(seen.Position, taken) < 1);
         game.Drag(ScreenPositionOf(placing.TeleportPos), ScreenPositionOf(taken));
@@ -418,7 +418,7 @@ public sealed class HomeTests
     public void On_the_parchment_lands_are_patches_of_paper() => Play.AtStage(24, game =>
     {
         GoToMap(game);
-        game.Within(10, () => TerritoryUtils.TerritoryLayer is { IsSettled: true, Lines.Count: > 0 });
+        game.Within(10, () => TerritoryUtils.TerritoryLayer is { IsUpToDate: true, Lines.Count: > 0 });
         UIMainPopup.I!.OndrawHighMapClick();
         game.Seconds(3);
         Assert.Equal(MapDef.ParchmentLod, MapMgr.CurrentLod);
@@ -537,7 +537,7 @@ public sealed class HomeTests
         {
             const int farthest = 500;
             var seen = Map.currentMap!.originalViewport;
-            var things = game.Feature<WildFeature>().Near(Server(MapMgr.GetLookAtPosition()), farthest, thing =>
+            var things = game.Feature<WildFeature>().FindNear(Server(MapMgr.GetLookAtPosition()), farthest, thing =>
                 !thing.IsPoint && seen.Contains(thing.Place.WorldPosition.XZ)).ToArray();
             Assert.NotEmpty(things);
             Assert.All(things, thing => Assert.NotNull(LMapEntityManager.I.GetEntityInfo(thing.Id)));

@@ -133,7 +133,7 @@ public sealed class LineupChoiceTests
 
         var hurt = game.Player.Lineups.All[0];
         (hurt.Wounds, hurt.HealedAt) = (.5, long.MaxValue);
-        game.Feature<LineupFeature>().Tell(game.Player);
+        game.Feature<LineupFeature>().Notify(game.Player);
         game.Seconds(1);
         game.Click("Img/TipBtn");
         game.WaitFor<UIHeroPowerInfo>();
@@ -141,7 +141,7 @@ public sealed class LineupChoiceTests
         Tour.Add("line-up-power-wounded");
         PopupManager.I.ClearAllDialog();
         hurt.HealedAt = 0;
-        game.Feature<LineupFeature>().Tell(game.Player);
+        game.Feature<LineupFeature>().Notify(game.Player);
         game.Seconds(.5f);
         game.Click("animation/Mask");
 

@@ -67,7 +67,7 @@ public sealed class MarchTargetTests
         Assert.Null(LMapEntityManager.I.GetEntityInfo(MapIds.CityOf(lord.Id)));
 
         game.Click("ButtonGroup/btn_attack");
-        game.Within(5, () => UIMainPopup.I!.LineUp.IsChoosing);
+        game.Within(5, () => UIMainPopup.I!.LineUp.IsSelecting);
         game.Seconds(.7f);
         var city = LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID);
         float way = MarchUtils.GetMarchLineLength(city, cities.HomeOf(lord).WorldPosition);
@@ -85,10 +85,10 @@ public sealed class MarchTargetTests
         game.Click("Cont1/BtnReinforce");
         game.Click("ButtonGroup/BtnBlueM1");
         game.Click("Cont1/BtnReinforce");
-        Assert.False(UIMainPopup.I!.LineUp.IsChoosing);
+        Assert.False(UIMainPopup.I!.LineUp.IsSelecting);
 
         game.Click("ButtonGroup/BtnRedM1");
-        game.Within(2, () => UIMainPopup.I.LineUp.IsChoosing && !WndMgr.IsUIShow<UIPlayerOtherCityPopup>());
+        game.Within(2, () => UIMainPopup.I.LineUp.IsSelecting && !WndMgr.IsUIShow<UIPlayerOtherCityPopup>());
     });
 
     [Fact]
@@ -103,7 +103,7 @@ public sealed class MarchTargetTests
         game.Within(2, () => !game.IsShown("ContentDetail/Tip"));
 
         game.Click("ContentDetail/Image/BtnGather");
-        game.Within(2, () => UIMainPopup.I!.LineUp.IsChoosing);
+        game.Within(2, () => UIMainPopup.I!.LineUp.IsSelecting);
     });
 
     [Fact]
@@ -143,31 +143,31 @@ public sealed class MarchTargetTests
         game.Within(5, () => !LMapEntityManager.I.GetEntityInfo(city)!.PlayerCity!.ShieldOpen);
         Choose(city, MarchActAttack);
         Shield(true);
-        Expect("TIP_cant_attack_shield", () => !UIMainPopup.I!.LineUp.IsChoosing);
+        Expect("TIP_cant_attack_shield", () => !UIMainPopup.I!.LineUp.IsSelecting);
 
         Look(game, mine);
         game.Click("Button/NoPeopleGatherBtn");
         game.Seconds(.5f);
         wild.Keep(wild.Find(mine.Id)! with { Visitor = new(game.Player.Id, 1) });
-        Expect("ERRCODE_gatherhastroop", () => !UIMainPopup.I!.LineUp.IsChoosing);
+        Expect("ERRCODE_gatherhastroop", () => !UIMainPopup.I!.LineUp.IsSelecting);
 
         Assert.Empty(game.Recorder.All<NewTroopReq>());
 
         void Shield(bool isUp)
         {
             cities.Change(lord.Id, state => isUp ? state.WithShield(game.Player.NowMilliseconds, TimeSpan.FromHours(1)) : new());
-            game.Feature<MapViewFeature>().Tell();
+            game.Feature<MapViewFeature>().SendUpdates();
         }
 
         void Choose(long target, MarchAct act)
         {
             UIMainPopup.I!.StartDispatchTroop(new MarchArgs { targetId = target, act = act });
-            Assert.True(UIMainPopup.I.LineUp.IsChoosing);
+            Assert.True(UIMainPopup.I.LineUp.IsSelecting);
         }
 
         void Expect(string words, Func<bool> isClosed)
         {
-            game.Feature<MapViewFeature>().Tell();
+            game.Feature<MapViewFeature>().SendUpdates();
             game.Within(5, isClosed);
             Assert.Equal(LocalizationMgr.Get(words), game.Toast);
         }

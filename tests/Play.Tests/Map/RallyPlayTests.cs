@@ -92,7 +92,7 @@ public sealed class RallyPlayTests
         // Both sides are visible, even though the client has only just received the monster.
         game.Within(10, () => RMapEntityManager.I.GetEntity(rally.rallyTroopID) is { } troop
             && RMapEntityManager.I.GetEntity(troop.EntityInfo!.TargetId()) is { } monster
-            && Vector3.Distance(troop.Standing, monster.Standing) > 4);
+            && Vector3.Distance(troop.VisualPosition, monster.VisualPosition) > 4);
         game.Seconds(1);
         Tour.Add("rally-6-fight");
         game.Within(60, () => game.IsShown("result(Clone)/Outcome"));
@@ -160,7 +160,7 @@ public sealed class RallyPlayTests
         RallyGameData.I.RequestRallyList();
         game.Within(5, () => RallyGameData.I.RallyJoinCount == game.Player.RallyGains.Paid);
         var golem = game.PlaceMonster(Golem);
-        game.Feature<MapViewFeature>().Tell();
+        game.Feature<MapViewFeature>().SendUpdates();
         game.Within(5, () => RMapEntityManager.I.GetEntity(golem.Id) != null);
 
         UI.RallyOrders.Start(golem.Id, power: 0);
@@ -175,7 +175,7 @@ public sealed class RallyPlayTests
     public void A_player_starts_their_own_rally_at_a_monster() => InAlliance(game =>
     {
         var golem = game.PlaceMonster(Golem);
-        game.Feature<MapViewFeature>().Tell();
+        game.Feature<MapViewFeature>().SendUpdates();
         game.Within(5, () => RMapEntityManager.I.GetEntity(golem.Id) != null);
         var figure = RMapEntityManager.I.GetEntity(golem.Id)!;
         Assert.True(figure.IsHitBy(figure.Position + new Vector3(3, 0, 8)), "A tap on a golem's chest must hit the golem.");

@@ -23,7 +23,7 @@ public sealed class TerritoryTests
     static void Settle(WorldMap map)
     {
         // The land is calculated on another thread, which takes real time but no game time.
-        while (!Land.IsSettled)
+        while (!Land.IsUpToDate)
         {
             Land.WaitForCalculation();
             map.Game.Frames();

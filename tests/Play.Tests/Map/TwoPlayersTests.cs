@@ -239,7 +239,7 @@ public sealed class TwoPlayersTests
         game.Seconds(2);
         var own = game.Player;
         var wild = game.Feature<WildFeature>();
-        var mine = wild.Near(guest.Player.City.Place!, 800, thing =>
+        var mine = wild.FindNear(guest.Player.City.Place!, 800, thing =>
             thing is { IsPoint: true, Level: 1 } && WildFeature.CanUse(guest.Player, own.Tables.Get<CR8Gather>(thing.Row)))
             .First(thing => thing.Place.DistanceTo(guest.Player.City.Place!) > 150);
         wild.Keep(mine with { Deadline = own.NowMilliseconds + 7_200_000 });

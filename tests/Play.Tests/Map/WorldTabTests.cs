@@ -166,7 +166,7 @@ public sealed class WorldTabTests
     public void No_figure_changes_its_size_however_often_the_player_zooms() => Play.AtStage(9, game =>
     {
         game.GoToMap();
-        var monster = game.Feature<WildFeature>().Near(game.Player.City.Place!, 60, thing => thing is { IsPoint: false, Level: 1 })
+        var monster = game.Feature<WildFeature>().FindNear(game.Player.City.Place!, 60, thing => thing is { IsPoint: false, Level: 1 })
             .First().Place.WorldPosition;
         ZoomToMonster();
         var before = FigureSizes();
@@ -218,7 +218,7 @@ public sealed class WorldTabTests
         game.GoToMap();
         game.Seconds(1);
 
-        var monster = game.Feature<WildFeature>().Near(game.Player.City.Place!, 60, thing => thing is { IsPoint: false, Level: 1 }).First();
+        var monster = game.Feature<WildFeature>().FindNear(game.Player.City.Place!, 60, thing => thing is { IsPoint: false, Level: 1 }).First();
         RMap.FlyTo(monster.Place.WorldPosition);
         game.Within(10, () => RMapEntityManager.I.GetEntity(monster.Id) != null);
         game.Seconds(1.5f);
@@ -248,7 +248,7 @@ public sealed class WorldTabTests
 
         // A click on one of the two must select that one.
         foreach (long id in LMapEntityManager.I.GetFightTroop().Keys)
-            Assert.Equal(id, RMap.EntityAt(RMapEntityManager.I.GetEntity(id)!.Standing)?.Id);
+            Assert.Equal(id, RMap.EntityAt(RMapEntityManager.I.GetEntity(id)!.VisualPosition)?.Id);
         game.Within(30, () => LMapEntityManager.I.GetFightTroop().Count == 0);
         game.Seconds(.6f);
         Tour.Add("hunt-7-victory");
@@ -266,7 +266,7 @@ public sealed class WorldTabTests
         game.GoToMap();
 
         var wild = game.Feature<WildFeature>();
-        var mine = wild.Near(game.Player.City.Place!, sideOfField, thing => thing.Row == firstMine).First();
+        var mine = wild.FindNear(game.Player.City.Place!, sideOfField, thing => thing.Row == firstMine).First();
         wild.Keep(mine with { Deadline = game.Player.NowMilliseconds + 3_600_000 });
         RMap.FlyTo(mine.Place.WorldPosition);
         game.Within(10, () => RMapEntityManager.I.GetEntity(mine.Id) != null);
@@ -435,18 +435,18 @@ public sealed class WorldTabTests
         LRecon.I.LaunchScout(neighbour, force: true);
         game.Click("ButtonGroup/btn_attack");
 
-        game.Within(5, () => UIMainPopup.I is { CurrentTabKey: "World", LineUp.IsChoosing: true });
+        game.Within(5, () => UIMainPopup.I is { CurrentTabKey: "World", LineUp.IsSelecting: true });
         game.Seconds(2);
         Tour.Add("attack-from-report");
 
         game.Back();
-        game.Within(1, () => !UIMainPopup.I!.LineUp.IsChoosing);
+        game.Within(1, () => !UIMainPopup.I!.LineUp.IsSelecting);
 
         // The search replaces the choice of a line-up.
         UIMainPopup.I!.StartDispatchTroop(new MarchArgs { targetId = neighbour, act = MarchActAttack });
         game.Click("Menu/World");
         game.WaitFor<UISearchPopup>();
-        Assert.False(UIMainPopup.I.LineUp.IsChoosing);
+        Assert.False(UIMainPopup.I.LineUp.IsSelecting);
     }, window: true);
 
     [Fact]
@@ -497,7 +497,7 @@ public sealed class WorldTabTests
         void Make(CityState state)
         {
             game.Feature<CityFeature>().Change(game.Player.Id, _ => state);
-            game.Feature<MapViewFeature>().Tell();
+            game.Feature<MapViewFeature>().SendUpdates();
         }
     }, window: true);
 

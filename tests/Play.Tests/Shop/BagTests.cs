@@ -127,7 +127,7 @@ public sealed class BagTests
         // The player has to confirm first, since their line-ups are far too weak.
         List<HeroData> beginners = [.. game.Player.Heroes.All];
         foreach (var hero in beginners) hero.level = 1;
-        game.Feature<HeroFeature>().Settle(game.Player, beginners);
+        game.Feature<HeroFeature>().Recalculate(game.Player, beginners);
         OpenBag(game, bait);
         game.Click(Bag + "Buttom/UsedBtn");
 
@@ -240,7 +240,7 @@ public sealed class BagTests
 
         game.Click(game.All(Store + "ScrollView/Viewport/Content/Item/1")[0]);
         game.Click(Store + "Buttom/Slider/BtnAdd");
-        game.Within(3, () => !game.Script.IsHoldingBack);
+        game.Within(3, () => !game.Script.HasDelayedMessages);
         game.Seconds(.5f);
 
         Assert.Equal("2", game.Text(Store + "Buttom/Slider/Input/Num"));
@@ -314,12 +314,12 @@ public sealed class BagTests
     {
         const int fasterMarches = 1;
         game.Feature<BuffFeature>().Add(game.Player, fasterMarches, value: 500, TimeSpan.FromSeconds(3));
-        game.Within(2, () => BuffMgr.I.Timed.Any());
+        game.Within(2, () => BuffMgr.I.TimedBuffs.Any());
 
         game.ResumeWithoutConnection(meanwhile: () => game.Within(5, () => game.Player.Buffs.Active is []));
 
         Assert.NotNull(game.Player.Session);
-        Assert.Empty(BuffMgr.I.Timed);
+        Assert.Empty(BuffMgr.I.TimedBuffs);
     }, life: Life.New);
 
     [Fact]

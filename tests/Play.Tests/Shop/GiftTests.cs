@@ -59,7 +59,7 @@ public sealed class GiftTests
         Assert.Matches("in .* (minutes|hours)", game.Text(wait));
         Assert.False(game.IsShown(take));
 
-        game.Player.Suns.TryTake(-5);
+        game.Player.Suns.TrySpend(-5);
         game.Player.Raise(new DailyGiftsRenewed());
         game.Click(take);
         game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
@@ -238,7 +238,7 @@ public sealed class GiftTests
     public void Buying_one_of_the_first_purchase_gifts_moves_on_to_the_next_and_not_back() => Play.AtStage(26, game =>
     {
         const string page = "Content/First", name = $"{page}/Pages/Content/0/Name/Text";
-        game.Player.Suns.TryTake(-1000);
+        game.Player.Suns.TrySpend(-1000);
         PopupManager.I.ShowPanel<UIIceBreak>();
         game.Within(5, () => PopupManager.I.FindPopup<UIIceBreak>()?.Context?.Exposure == true);
         var gifts = GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Icebreaking);

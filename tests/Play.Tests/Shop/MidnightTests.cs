@@ -46,7 +46,7 @@ public sealed class MidnightTests
     {
         ReturnBeforeMidnight(game, days: 1);
         game.Player.Refills.Stamina = 2;
-        PhysicalPowerMgr.Offer(Game.Config.MetaConfig.EnergyIteam);
+        PhysicalPowerMgr.OfferPurchase(Game.Config.MetaConfig.EnergyIteam);
         game.Within(5, () => PhysicalPowerMgr.I.getBuyNum() == 2);
 
         game.Within(SecondsBeforeMidnight + 10, () => PhysicalPowerMgr.I.getBuyNum() == 0);

@@ -48,7 +48,7 @@ public sealed class SecondLookTests
     public void A_manually_bought_pack_is_available_at_once_and_no_longer_shows_a_price(ShopTabEnum page, string button) =>
         Play.AtStage(36, game =>
     {
-        game.Player.Suns.TryTake(-15);
+        game.Player.Suns.TrySpend(-15);
         Open(game, page);
         Tour.Add($"gift-{page}-before");
         game.Click(button);
@@ -330,7 +330,7 @@ public sealed class SecondLookTests
             .ToArray())
         {
             const int purseful = 20;
-            game.Player.Suns.TryTake(-purseful);
+            game.Player.Suns.TrySpend(-purseful);
             game.Click(button);
             game.Seconds(1);
             bool isAsked = PopupManager.I.IsOnTop<StoreSheet>();

@@ -226,7 +226,7 @@ public sealed class ShopPlayTests
     {
         const int feast = 3140003;
         game.Grant(Amount.Item(feast), Amount.Diamonds(1000));
-        Logic.PhysicalPowerMgr.Offer(Game.Config.MetaConfig.EnergyIteam);
+        Logic.PhysicalPowerMgr.OfferPurchase(Game.Config.MetaConfig.EnergyIteam);
         game.WaitFor<UIPhysicalPowerPop>();
         game.Seconds(.5f);
 
@@ -242,7 +242,7 @@ public sealed class ShopPlayTests
         game.Give(Config.ConfigID.VM_Diamond, 1000);
         game.Script.Delay<GetPhyPowerBuyAck>(1.5f);
         game.Script.Delay<AddPhyPowerBuyAck>(1.5f);
-        Logic.PhysicalPowerMgr.Offer(Game.Config.MetaConfig.EnergyIteam);
+        Logic.PhysicalPowerMgr.OfferPurchase(Game.Config.MetaConfig.EnergyIteam);
         game.WaitFor<UIPhysicalPowerPop>();
         game.Click(card);
         Assert.True(string.IsNullOrEmpty(game.Toast), game.Toast);

@@ -97,7 +97,7 @@ public sealed class CampaignTests
         var me = game.Player;
         Assert.Empty(Enum.GetValues<Deed>().Except(me.AllianceTasks.Tallies.Keys));
         Assert.True(me.Arena.HasFought);
-        Assert.NotEqual(0, game.Feature<AllianceBookFeature>().IdOf(me.Id));
+        Assert.NotEqual(0, game.Feature<AllianceBookFeature>().AllianceIdOf(me.Id));
         Assert.InRange(player.Greetings.Count(greeting => greeting.Popup == nameof(UIGiftPopupPop)), 0, 1);
         Assert.DoesNotContain(Stage.Logged, line => line.IsError);
     });

@@ -87,7 +87,7 @@ sealed class LevelScreen(PlayDriver game)
     /// <summary>Opens the screen as if the player had lost the stage.</summary>
     public void OpenAfterLoss()
     {
-        Dizi.LossAdvice.I.RecordEnd(BattleType.LEVEL, isWin: false);
+        Dizi.LossAdvice.I.RecordResult(BattleType.LEVEL, isWin: false);
         Open();
     }
 

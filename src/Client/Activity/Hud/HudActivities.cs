@@ -38,7 +38,7 @@ public sealed class HudActivities(SceneObject root) : HudPart(root)
         ShowCount(Hud.Controls.GoRedKing, Hud.Controls.TextKing, kingRewards);
     }
 
-    public override void OnTab() => Refresh();
+    public override void OnTabSelected() => Refresh();
 
     protected override void OnLoad()
     {

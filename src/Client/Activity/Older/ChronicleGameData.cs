@@ -17,7 +17,7 @@ public sealed class ChronicleGameData : SessionIns<ChronicleGameData>
     {
         UnInitData();
         chroincleRewardDats = CH<CChronicleReward>.RawList().GroupBy(row => row.GroupId)
-            .ToDictionary(group => group.Key, group => group.Select(BandOf).OfType<RewardItemPopData>().ToList());
+            .ToDictionary(group => group.Key, group => group.Select(ToRankReward).OfType<RewardItemPopData>().ToList());
         eventTpeDic = CH<CEvent>.RawList().GroupBy(row => row.EventType).ToDictionary(group => group.Key, group => group.ToList());
 
         foreach (var row in CH<CChronicle>.RawList())
@@ -57,7 +57,7 @@ public sealed class ChronicleGameData : SessionIns<ChronicleGameData>
     public List<ChronicleDatas> GetShowData() =>
         [.. chronicleData.Values.Where(milestone => milestone.cfg?.SeasonId == LSeason.I.SeasonId).OrderBy(milestone => milestone.cfgId)];
 
-    static RewardItemPopData? BandOf(CChronicleReward row)
+    static RewardItemPopData? ToRankReward(CChronicleReward row)
     {
         if (row.RankOrder is not [var first, var last, ..]) return null;
         if (!int.TryParse(first, out int best) || !int.TryParse(last, out int worst)) return null;

@@ -29,9 +29,9 @@ public sealed class RankMgr : SessionIns<RankMgr>
 
     // An index is a place in the page, from 0.
 
-    public string GetName(int index) => Named(MetaAt(index), meta => meta.PlayerName);
+    public string GetName(int index) => FormatName(MetaAt(index), meta => meta.PlayerName);
 
-    public string GetAllianceName(int index) => Named(MetaAt(index), meta => meta.UnionName);
+    public string GetAllianceName(int index) => FormatName(MetaAt(index), meta => meta.UnionName);
 
     public int GetPlayerHeadID(int index) => MetaAt(index) is { } meta ? meta.AvatarCfgID ?? -1 : commonHeadID;
 
@@ -47,10 +47,10 @@ public sealed class RankMgr : SessionIns<RankMgr>
     /// <param name="index">Index in <see cref="GetFourEndData"/>.</param>
     public uint GetFourEndFlagID(int index) => MetaAt(index + TopRankCount)?.UnionFlag ?? 0;
 
-    public string GetMyName() => Named(MyMeta, meta => meta.PlayerName);
+    public string GetMyName() => FormatName(MyMeta, meta => meta.PlayerName);
 
     /// <summary>Null without an alliance.</summary>
-    public string? GetMyAllianceName() => IsHaveAlliance() ? Named(MyMeta, meta => meta.UnionName) : null;
+    public string? GetMyAllianceName() => IsHaveAlliance() ? FormatName(MyMeta, meta => meta.UnionName) : null;
 
     public bool IsHaveAlliance() => MyMeta.UnionNickName != null;
 
@@ -60,7 +60,7 @@ public sealed class RankMgr : SessionIns<RankMgr>
 
     RankMeta MyMeta => MetaOf(myData) ?? new();
 
-    static string Named(RankMeta? meta, Func<RankMeta, string?> name) =>
+    static string FormatName(RankMeta? meta, Func<RankMeta, string?> name) =>
         meta == null ? LocalizationMgr.Get("Rank_text_1")
         : UIHelper.Tagged(meta.UnionNickName, name(meta));
 

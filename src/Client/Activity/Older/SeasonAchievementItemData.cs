@@ -50,5 +50,5 @@ public sealed class SeasonAchievementItemData
 
     public bool IsFrist => isRankCfg && (minRank == 1 || maxRank == 1);
 
-    public bool Holds(int rank) => isRankCfg && rank >= minRank && rank <= maxRank;
+    public bool ContainsRank(int rank) => isRankCfg && rank >= minRank && rank <= maxRank;
 }

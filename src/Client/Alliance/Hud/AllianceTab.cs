@@ -80,7 +80,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
         ShowCount(taskSelectedRedNum, Tab == Key ? shownNewsCount : 0);
     }
 
-    public override void OnTab()
+    public override void OnTabSelected()
     {
         RefreshLabel();
         OnTaskRedPointRefresh();

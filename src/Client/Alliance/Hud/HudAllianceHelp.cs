@@ -24,7 +24,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
 
     public override void Refresh() => CheckUnionHelpState();
 
-    public override void OnTab() => CheckUnionHelpState();
+    public override void OnTabSelected() => CheckUnionHelpState();
 
     protected override void OnLoad()
     {

@@ -26,12 +26,12 @@ public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
     const string DeclinedKey = "UnionInviteDeclined";
 
     /// <summary>Seconds until the next invitation. Null once the player has accepted one.</summary>
-    float? untilNext = FirstInvitationDelay;
+    float? secondsUntilNext = FirstInvitationDelay;
 
     /// <summary>The invitation to show once there is room for it.</summary>
     UIUnionInviteTipsData? waiting;
 
-    public bool IsInviting => untilNext != null;
+    public bool IsInviting => secondsUntilNext != null;
 
     /// <summary>The invitation that is currently shown.</summary>
     static UIUnionInviteTipsData? Shown =>
@@ -39,7 +39,7 @@ public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
 
     static bool WasJustDeclined => GameTime.Time < GamePlayerPrefs.GetIntByRole(DeclinedKey) * 1000L + (long)MetaConfig.UnionPushCDTimes;
 
-    public void SetCanUnionInviteTimerState(bool state) => untilNext = state ? MetaConfig.UnionPushCDTimes / 1000 : null;
+    public void SetCanUnionInviteTimerState(bool state) => secondsUntilNext = state ? MetaConfig.UnionPushCDTimes / 1000 : null;
 
     /// <summary>Stops invitations for a while, after the player has declined one.</summary>
     public void PostponeInvitation()
@@ -70,7 +70,7 @@ public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
         // An invitation may have arrived while the player was on another tab.
         if (Tab is (TRAIN or WORLD) && Shown == null) ShowOwnInvitation(atOnce: false);
 
-        if (--untilNext > 0) return;
+        if (--secondsUntilNext > 0) return;
 
         SetCanUnionInviteTimerState(true);
         if (CanInvite()) ShowAnyInvitation();
@@ -148,7 +148,7 @@ public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
             leaderName = alliance.leaderHead?.name ?? alliance.leaderName,
             isOverAll = atOnce,
         };
-        bool hasRoom = !Hud.LineUp.IsChoosing && !WndMgr.IsUIShow<UILevel>();
+        bool hasRoom = !Hud.LineUp.IsSelecting && !WndMgr.IsUIShow<UILevel>();
         if (atOnce || hasRoom)
         {
             waiting = null;

@@ -36,7 +36,7 @@ public sealed class HudMoveProposal(SceneObject root) : HudPart(root)
         bool isWanted = IsDue && LPlayer.I.IsPlayerInUnion() && WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD;
 
         // The tip would cover the strip of line-ups or the alliances' areas, or be covered by the window for moving the city.
-        bool hasNoPlace = Hud.LineUp.IsChoosing || Hud.Parchment.IsInSight || CityTeleportManager.I.IsProcessing;
+        bool hasNoPlace = Hud.LineUp.IsSelecting || Hud.Parchment.IsVisible || CityTeleportManager.I.IsProcessing;
         if (!isWanted || hasNoPlace)
             WndMgr.Hide<UIUnionMoveCityTips>();
         else if (!LAllianceMgr.I.IsUnionLeader() && Tab != ALLIANCE && !WndMgr.IsUIShow<UIUnionMoveCityTips>())
@@ -45,7 +45,7 @@ public sealed class HudMoveProposal(SceneObject root) : HudPart(root)
 
     public override void Refresh() => ShowIfDue();
 
-    public override void OnTab()
+    public override void OnTabSelected()
     {
         if (Tab == WORLD) ShowIfDue();
     }

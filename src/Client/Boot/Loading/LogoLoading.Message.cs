@@ -34,12 +34,12 @@ public sealed partial class LogoLoading
 
     void BindMessageButtons()
     {
-        Message.Child("Board/Cancel").OnClick(() => Answer(onCancel));
-        Message.Child("Board/Close").OnClick(() => Answer(onCancel));
-        Message.Child("Board/Confirm").OnClick(() => Answer(onConfirm));
+        Message.Child("Board/Cancel").OnClick(() => CloseMessage(onCancel));
+        Message.Child("Board/Close").OnClick(() => CloseMessage(onCancel));
+        Message.Child("Board/Confirm").OnClick(() => CloseMessage(onConfirm));
     }
 
-    void Answer(Action? action)
+    void CloseMessage(Action? action)
     {
         Message.Active = false;
         onCancel = null;

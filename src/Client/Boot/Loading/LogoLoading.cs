@@ -9,10 +9,10 @@ public sealed partial class LogoLoading : Component
     /// <summary>Limit up to which the bar advances automatically, by one point at a time.</summary>
     const int MaxFakeProgress = 90;
 
-    const float CreepInterval = 1 / 60f;
+    const float FakeProgressInterval = 1 / 60f;
 
     static float fakeProgress;
-    static float lastCreep;
+    static float lastFakeProgressTime;
     static DateTime loadingBeginTime;
     static bool isLoadingTimeSent;
 
@@ -121,7 +121,7 @@ public sealed partial class LogoLoading : Component
     protected override void OnUpdate()
     {
         App.IsUncapped = !Message.Active;
-        Creep();
+        AdvanceFakeProgress();
         RotateTips();
     }
 
@@ -136,16 +136,16 @@ public sealed partial class LogoLoading : Component
         canvas.Camera = GameInstance.UICamera;
         canvas.Mode = canvas.Camera == null ? CanvasMode.Overlay : CanvasMode.Camera;
         canvas.PlaneDistance = 90;
-        canvas.SortingLayer = Layers.Sorting("PopupLayer");
+        canvas.SortingLayer = Layers.SortingIndex("PopupLayer");
         canvas.SortingOrder = short.MaxValue;
     }
 
-    void Creep()
+    void AdvanceFakeProgress()
     {
         bool standsStill = fakeProgress >= MaxFakeProgress || hasCustomLabel || Message.Active;
-        if (standsStill || Clock.RealTime - lastCreep < CreepInterval) return;
+        if (standsStill || Clock.RealTime - lastFakeProgressTime < FakeProgressInterval) return;
 
-        lastCreep = Clock.RealTime;
+        lastFakeProgressTime = Clock.RealTime;
         if (m_Slider.Value > fakeProgress)
             fakeProgress = m_Slider.Value;
         else

@@ -1,4 +1,4 @@
-using static Script.Logo.MemoryUse;
+using static Script.Logo.MemoryUsage;
 
 namespace Script.Logo;
 
@@ -7,7 +7,7 @@ sealed class CheckpointLog
 {
     int count;
     string last = "";
-    DateTime lastPassed;
+    DateTime lastPassTime;
 
     /// <summary>Logged times are relative to this one.</summary>
     DateTime start = Clock.UtcNow;
@@ -25,7 +25,7 @@ sealed class CheckpointLog
     public void Pass(string name)
     {
         last = name;
-        lastPassed = Clock.UtcNow;
+        lastPassTime = Clock.UtcNow;
         count++;
     }
 
@@ -40,12 +40,12 @@ sealed class CheckpointLog
     public void BeginPlay() => end = Clock.UtcNow;
 
     public void Write(string from, long framesPerSecond) => LogFileManager.LogFile(newLine: true, flush: true, s: $"""
-        {from} Host已分配的字节数 = {Megabytes(Heap)}M
-         Host中池中已使用的内存量 = {Megabytes(WorkingSet)}M
-         活动对象和未收集对象的所有对象的已分配托管内存量 = {Megabytes(Objects)}M
-         Managed memory in use = {Megabytes(HeapAfterCollection)}M
+        {from} Host已分配的字节数 = {FormatMegabytes(Heap)}M
+         Host中池中已使用的内存量 = {FormatMegabytes(WorkingSet)}M
+         活动对象和未收集对象的所有对象的已分配托管内存量 = {FormatMegabytes(Objects)}M
+         Managed memory in use = {FormatMegabytes(HeapAfterCollection)}M
         FPS = {framesPerSecond}
-        ({count}){last}记录性能打点和游戏开始的启动时间差 = {SinceStart(lastPassed)}s
+        ({count}){last}记录性能打点和游戏开始的启动时间差 = {SinceStart(lastPassTime)}s
         启动延时 = {SinceStart(end)}s
 
         """);

@@ -1,4 +1,4 @@
-using static Script.Logo.MemoryUse;
+using static Script.Logo.MemoryUsage;
 
 namespace Script.Logo;
 
@@ -104,8 +104,8 @@ public sealed class FPS : Component
     {
         RateLabel.Value = FormattableString.Invariant($"""
             fps: {mLastFps}  {minFps:F1}
-            {Megabytes(Heap)} M  {Megabytes(WorkingSet)} M
-            {Megabytes(Objects)} M
+            {FormatMegabytes(Heap)} M  {FormatMegabytes(WorkingSet)} M
+            {FormatMegabytes(Objects)} M
             Time {LoginTrail.durationTime}
             """);
         RateLabel.Color = Color.Parse(mLastFps switch

@@ -5,7 +5,7 @@ public static class FPSSummary
 {
     const string Listener = "BILogFPS";
     const float LowFrameRate = 20;
-    const float MemorySeconds = 5, RecordSeconds = 300;
+    const float MemoryInterval = 5, RecordInterval = 300;
 
     static readonly Samples fpsSample = new(100);
     static readonly Samples usedMemorySample = new(50);
@@ -25,7 +25,7 @@ public static class FPSSummary
     static string Quality => $"{(GameQuality.RenderQuality)GameQuality.Quality}".ToLowerInvariant();
     static string Scene => $"{curWorldType}".ToLowerInvariant();
     static string Windows => $"{WndMgr.GetShowUICount()}";
-    static string CameraHeight => Decimals(Skeln.Map.MapCameraMgr.lastCameraHeight);
+    static string CameraHeight => FormatDecimal(Skeln.Map.MapCameraMgr.lastCameraHeight);
 
     public static void Init()
     {
@@ -58,13 +58,13 @@ public static class FPSSummary
         if (curWorldType == WorldTypeEnum.NONE) return;
 
         if (frames.Take() is { } rate) SampleFrameRate(rate);
-        if (TryStartInterval(ref memorySampledAt, MemorySeconds))
+        if (TryStartInterval(ref memorySampledAt, MemoryInterval))
         {
-            usedMemorySample.Add(MemoryUse.WorkingSet);
-            unUsedMemorySample.Add(MemoryUse.Unused);
+            usedMemorySample.Add(MemoryUsage.WorkingSet);
+            unUsedMemorySample.Add(MemoryUsage.Unused);
         }
 
-        if (TryStartInterval(ref recordedAt, RecordSeconds)) RecordFPS();
+        if (TryStartInterval(ref recordedAt, RecordInterval)) RecordFPS();
     }
 
     public static void RecordFPS() => BILog.FPS(GetFPSData());
@@ -74,12 +74,12 @@ public static class FPSSummary
     public static FPSSummaryData GetFPSData() => new(
         game_quality: Quality,
         scene: Scene,
-        duration: Decimals(Now - sceneShownAt),
+        duration: FormatDecimal(Now - sceneShownAt),
         unit_num: Windows,
         cam_distance: CameraHeight,
-        rest_ram_0: Megabytes(unUsedMemorySample.Min),
-        used_ram_100: Megabytes(usedMemorySample.Max),
-        used_ram_50: Megabytes(usedMemorySample.At(.5)),
+        rest_ram_0: FormatMegabytes(unUsedMemorySample.Min),
+        used_ram_100: FormatMegabytes(usedMemorySample.Max),
+        used_ram_50: FormatMegabytes(usedMemorySample.At(.5)),
         fps_point_count: $"{fpsSample.Count}",
         fps_min: Rate(fpsSample.Min),
         fps_max: Rate(fpsSample.Max),
@@ -90,23 +90,23 @@ public static class FPSSummary
         fps_q3: RateAt(.75),
         fps_95: RateAt(.95),
         fps_upper_extreme: Rate(fpsSample.UpperExtreme),
-        fps_std: Decimals(fpsSample.Deviation),
+        fps_std: FormatDecimal(fpsSample.Deviation),
         lower_outliers_count: $"{fpsSample.LowerOutliers}");
 
     public static FPSDetailData GetFPSDetailData() => new(
-        fps: Decimals(fps),
+        fps: FormatDecimal(fps),
         game_quality: Quality,
         scene: Scene,
         unit_num: Windows,
         cam_distance: CameraHeight,
-        rest_ram_min: Megabytes(unUsedMemorySample.Min),
-        used_ram_max: Megabytes(usedMemorySample.Max),
-        used_ram_q2: Megabytes(usedMemorySample.At(.5)));
+        rest_ram_min: FormatMegabytes(unUsedMemorySample.Min),
+        used_ram_max: FormatMegabytes(usedMemorySample.Max),
+        used_ram_q2: FormatMegabytes(usedMemorySample.At(.5)));
 
     static void SampleFrameRate(float rate)
     {
         fps = rate;
-        if (fps <= LowFrameRate && TryStartInterval(ref lowFrameRateRecordedAt, RecordSeconds)) RecordFPSDetial();
+        if (fps <= LowFrameRate && TryStartInterval(ref lowFrameRateRecordedAt, RecordInterval)) RecordFPSDetial();
         fpsSample.Add(fps);
     }
 
@@ -122,7 +122,7 @@ public static class FPSSummary
     }
 
     static string RateAt(double share) => Rate(fpsSample.At(share));
-    static string Rate(double value) => fpsSample.Count == 0 ? "0" : Decimals(value);
-    static string Decimals(double value) => value.ToString("F3");
-    static string Megabytes(double bytes) => (bytes / 1e6).ToString("F0");
+    static string Rate(double value) => fpsSample.Count == 0 ? "0" : FormatDecimal(value);
+    static string FormatDecimal(double value) => value.ToString("F3");
+    static string FormatMegabytes(double bytes) => (bytes / 1e6).ToString("F0");
 }

@@ -10,8 +10,8 @@ sealed class Samples(int most)
     public double Max => At(1);
 
     /// <summary>Limits beyond which a value is an outlier: 1.5 times the interquartile range from the quartiles.</summary>
-    public double LowerExtreme => Math.Max(0, At(.25) - Fence);
-    public double UpperExtreme => At(.75) + Fence;
+    public double LowerExtreme => Math.Max(0, At(.25) - OutlierMargin);
+    public double UpperExtreme => At(.75) + OutlierMargin;
 
     public int LowerOutliers => values.Count(value => value < LowerExtreme);
 
@@ -26,7 +26,7 @@ sealed class Samples(int most)
         }
     }
 
-    double Fence => 1.5 * (At(.75) - At(.25));
+    double OutlierMargin => 1.5 * (At(.75) - At(.25));
 
     /// <summary>Returns the quantile for the given share, such as 0.5 for the median.</summary>
     public double At(double share)

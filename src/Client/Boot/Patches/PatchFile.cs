@@ -18,7 +18,7 @@ public static class PatchFile
         [.. privateKey.SignData(SignedBytes(module, assembly), HashAlgorithmName.SHA256), .. assembly];
 
     /// <summary>Returns the value of the setting patch_key that makes a client accept patches signed with this key.</summary>
-    public static string SettingFor(ECDsa key) => Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
+    public static string EncodePublicKey(ECDsa key) => Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
 
     /// <summary>Applies a patch. If it isn't signed for this module, logs an error and returns false without loading any of it.</summary>
     public static bool Apply(string module, byte[] file)

@@ -60,6 +60,6 @@ sealed class WebSupportDesk : ISupportDesk
             ("tags", user.Tags),
         ];
         var parameters = query.Select(pair => $"{pair.Name}={Uri.EscapeDataString(pair.Value)}");
-        App.OpenAddress($"https://{domain}/?{string.Join('&', parameters)}");
+        App.OpenUrl($"https://{domain}/?{string.Join('&', parameters)}");
     }
 }

@@ -16,7 +16,7 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
     /// <summary>Runs again after a reconnect.</summary>
     public void Init()
     {
-        playerBuildingInfoCachePool ??= new(ListOwn, LWallFlag.I.GetSlotInfos);
+        playerBuildingInfoCachePool ??= new(GetOwnBuildings, LWallFlag.I.GetSlotInfos);
         playerBuildingInfoCachePool.Init();
 
         this.Forward<BuildingCreateAck>(TEventType.BuildingCreateAck);
@@ -128,7 +128,7 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
 
     static void PlaceOnGrid(LBuildingBase building) => PlaceOnGrid(OwnGround, building.Id, building.ConfigID, building.PosRect);
 
-    List<UnifyBuilding> ListOwn() =>
+    List<UnifyBuilding> GetOwnBuildings() =>
     [
         .. buildingMap.Values.Select(building => new UnifyBuilding
         {

@@ -12,7 +12,7 @@ static class CMHotspotGrid
     /// The weight of a cell depends on its squared distance. Each row is a linear function, which applies up to the distance in its first
     /// value.
     /// </summary>
-    static readonly (int UpTo, float Start, float Slope)[] weights =
+    static readonly (int MaxDistanceSquared, float Start, float Slope)[] weights =
     [
         (10, 3986, -37.9f),
         (25, 3941, -33.6f),

@@ -9,14 +9,14 @@ public readonly record struct CMWayPoint(int X, int Y);
 /// </summary>
 public sealed class CMPathFinder(CMCtrl city)
 {
-    const float Straight = 1;
-    const float Diagonal = 1.4f;
+    const float StraightCost = 1;
+    const float DiagonalCost = 1.4f;
     const int None = -1;
 
     static readonly (int X, int Y, float Cost)[] dir =
     [
-        (0, 1, Straight), (1, 0, Straight), (0, -1, Straight), (-1, 0, Straight),
-        (1, 1, Diagonal), (1, -1, Diagonal), (-1, 1, Diagonal), (-1, -1, Diagonal),
+        (0, 1, StraightCost), (1, 0, StraightCost), (0, -1, StraightCost), (-1, 0, StraightCost),
+        (1, 1, DiagonalCost), (1, -1, DiagonalCost), (-1, 1, DiagonalCost), (-1, -1, DiagonalCost),
     ];
 
     readonly int width = 2 * city.MapWidth, height = 2 * city.MapHeight;

@@ -8,9 +8,9 @@ public sealed class CityModel : Component
     const float FigureSize = .62f;
 
     static readonly string[] folk = ["archer1", "surgeon1", "shield1", "fire1"];
-    static readonly string[] cloths = ["mine", "ally", "other", "leader"];
+    static readonly string[] clothMaterials = ["mine", "ally", "other", "leader"];
 
-    readonly List<Stroller> strollers = [];
+    readonly List<Pedestrian> pedestrians = [];
 
     /// <summary>Size of a cell. Higher rows of the ground are further down in the picture.</summary>
     public Vector2 cell;
@@ -32,12 +32,12 @@ public sealed class CityModel : Component
             LBuildingManager.PlaceOnGrid(city, info.Id, info.CfgId, info.PosRect);
         }
 
-        for (int number = 0; number < people; number++) strollers.Add(new Stroller(city, NewFigure(number)));
+        for (int number = 0; number < people; number++) pedestrians.Add(new Pedestrian(city, NewFigure(number)));
     }
 
     protected override void OnUpdate()
     {
-        foreach (var stroller in strollers) Stand(stroller.Figure.SceneObject, stroller.Walk(Clock.Delta));
+        foreach (var stroller in pedestrians) Stand(stroller.Figure.SceneObject, stroller.Walk(Clock.Delta));
     }
 
     void ShowBuilding(BuildingDisplayInfo info)
@@ -57,7 +57,7 @@ public sealed class CityModel : Component
         var body = figure.Clone(SceneObject);
         body.Active = true;
 
-        var cloth = ResourceMgr.LoadMaterial($"Assets/q5/Res/Map/Troop/{cloths[number % cloths.Length]}.mat");
+        var cloth = ResourceMgr.LoadMaterial($"Assets/q5/Res/Map/Troop/{clothMaterials[number % clothMaterials.Length]}.mat");
         var person = body.Get<MapFigure>();
         person.SetAppearance(folk[number % folk.Length], cloth, FigureSize);
         return person;
@@ -71,32 +71,32 @@ public sealed class CityModel : Component
     }
 
     /// <summary>A person who keeps walking to random places, with a rest at each of them.</summary>
-    sealed class Stroller(CMCtrl city, MapFigure figure)
+    sealed class Pedestrian(CMCtrl city, MapFigure figure)
     {
         const float HalfCellsPerSecond = 3.5f;
         const int MaxDistance = 15;
 
         Vector2 place = PickFreeCell(city, null);
-        float secondsToRest = Dice.Between(0, 3000) / 1000f;
+        float restTimeLeft = Dice.Between(0, 3000) / 1000f;
 
         List<CMWayPoint> way = [];
-        int nextPoint;
+        int nextWaypoint;
 
         public MapFigure Figure => figure;
 
-        bool HasArrived => nextPoint == way.Count;
+        bool HasArrived => nextWaypoint == way.Count;
 
         /// <summary>Moves the person and returns their position, in cells.</summary>
         public Vector2 Walk(float seconds)
         {
             if (HasArrived)
             {
-                secondsToRest -= seconds;
-                if (secondsToRest <= 0) SetOut();
+                restTimeLeft -= seconds;
+                if (restTimeLeft <= 0) StartWalk();
                 return place;
             }
 
-            var goal = new Vector2(way[nextPoint].X, way[nextPoint].Y) / 2;
+            var goal = new Vector2(way[nextWaypoint].X, way[nextWaypoint].Y) / 2;
             var toGoal = goal - place;
             float step = seconds * HalfCellsPerSecond / 2;
             figure.Play(FigureAction.Move, new(toGoal.X, 0, -toGoal.Y));
@@ -107,18 +107,18 @@ public sealed class CityModel : Component
             }
 
             place = goal;
-            nextPoint++;
+            nextWaypoint++;
             if (HasArrived) Rest();
             return place;
         }
 
-        void SetOut()
+        void StartWalk()
         {
             var goal = PickFreeCell(city, place);
             if (city.FindPath((int)place.X, (int)place.Y, (int)goal.X, (int)goal.Y) is { } found)
             {
                 way = found;
-                nextPoint = 0;
+                nextWaypoint = 0;
             }
             else
             {
@@ -128,7 +128,7 @@ public sealed class CityModel : Component
 
         void Rest()
         {
-            secondsToRest = Dice.Between(800, 3500) / 1000f;
+            restTimeLeft = Dice.Between(800, 3500) / 1000f;
             figure.Play(FigureAction.Stand, Vector3.Zero);
         }
 

@@ -62,9 +62,9 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
     public List<BuildingTechInfo> GetBuildingTechByPos(int pageID, int lineID) =>
         [.. infoDic.Values.Where(tech => tech.PageID == pageID && tech.LineID == lineID).OrderByDescending(tech => tech.SortID)];
 
-    public int BusyQueues => levelUpList.Count;
+    public int BusyQueueCount => levelUpList.Count;
 
-    public bool HasFreeQueue() => BusyQueues < CountQueues();
+    public bool HasFreeQueue() => BusyQueueCount < CountQueues();
 
     /// <summary>Number of technologies that the player can research at the same time.</summary>
     public int CountQueues()

@@ -47,7 +47,7 @@ public sealed class LSkill : SessionIns<LSkill>
         int initial = (int)MetaConfig.InitialTrainingLevel;
         if (byStage <= initial) return byStage;
 
-        return Math.Max(initial, Skills.TrainedLevel);
+        return Math.Max(initial, Skills.MaxTrainingLevel);
     }
 
     /// <summary>The soldier type itself, followed by the row ids of the skills that its evolution has opened.</summary>

@@ -30,7 +30,7 @@ public sealed class SkillGameData : SessionIns<SkillGameData>
     }
 
     /// <summary>The level up to which the castle trains soldiers. Higher levels can only be reached by merging.</summary>
-    public int TrainedLevel => Math.Max(1, MTechs.GetValueOrDefault(TechType.Castle)?.TrainLv ?? 1);
+    public int MaxTrainingLevel => Math.Max(1, MTechs.GetValueOrDefault(TechType.Castle)?.TrainLv ?? 1);
 
     int CastleLevel => MTechs.GetValueOrDefault(TechType.Castle)?.Level ?? 0;
 

@@ -21,8 +21,8 @@ public static partial class MenuOepnUtils
     {
         try
         {
-            bool isOpen = config.ChapterId > 0 ? Reached(CurrentEra, config.ChapterId, isFirst) : AreGatesOpen(config, isFirst);
-            if (!isOpen && isShowFalseTips) Explain(config, isFirst);
+            bool isOpen = config.ChapterId > 0 ? HasReached(CurrentEra, config.ChapterId, isFirst) : AreConditionsMet(config, isFirst);
+            if (!isOpen && isShowFalseTips) ShowLockTip(config, isFirst);
             return isOpen;
         }
         catch (Exception error)
@@ -49,15 +49,15 @@ public static partial class MenuOepnUtils
 
     static bool IsNeverOpen(CUnlockConfig row) => row is { ChapterId: <= 0, Level: >= UnreachableStage };
 
-    static bool Reached(int own, float asked, bool exactly) => exactly ? own == asked : own >= asked;
+    static bool HasReached(int own, float asked, bool exactly) => exactly ? own == asked : own >= asked;
 
-    static bool AreGatesOpen(CUnlockConfig row, bool isFirst) =>
-        IsStageOpen(row, isFirst) && IsCityOpen(row, isFirst) && TimeUntilOpen(row) <= 0 && IsSpecialOpen(row);
+    static bool AreConditionsMet(CUnlockConfig row, bool isFirst) =>
+        IsStageReached(row, isFirst) && IsCityLevelReached(row, isFirst) && TimeUntilOpen(row) <= 0 && IsSpecialConditionMet(row);
 
-    static bool IsStageOpen(CUnlockConfig row, bool isFirst) =>
-        row.Level <= 0 || Reached(LevelGameData.I.CurrGameLevel, row.Level + 1, isFirst);
+    static bool IsStageReached(CUnlockConfig row, bool isFirst) =>
+        row.Level <= 0 || HasReached(LevelGameData.I.CurrGameLevel, row.Level + 1, isFirst);
 
-    static bool IsCityOpen(CUnlockConfig row, bool isFirst) => row.Hq <= 0 || Reached(LSkill.I.GetMainCityLevel(), row.Hq, isFirst);
+    static bool IsCityLevelReached(CUnlockConfig row, bool isFirst) => row.Hq <= 0 || HasReached(LSkill.I.GetMainCityLevel(), row.Hq, isFirst);
 
     /// <summary>Milliseconds until the server is old enough. 0 or less once it is.</summary>
     static long TimeUntilOpen(CUnlockConfig row)
@@ -68,7 +68,7 @@ public static partial class MenuOepnUtils
         return opensAt - GameTime.Time;
     }
 
-    static bool IsSpecialOpen(CUnlockConfig row) => row.Val <= 0 || row.Constant switch
+    static bool IsSpecialConditionMet(CUnlockConfig row) => row.Val <= 0 || row.Constant switch
     {
         "Drangon_open_chapter" => row.Val < ChapterTaskGameData.I.mChapterQuestInfo?.curChapterID,
         "Draw_ExtraModeOpen" => row.Val <= HeroGameData.I.GoldNumCha,
@@ -85,7 +85,7 @@ public static partial class MenuOepnUtils
         return tech.CurLevel >= row.Level;
     }
 
-    static void Explain(CUnlockConfig row, bool isFirst)
+    static void ShowLockTip(CUnlockConfig row, bool isFirst)
     {
         if (IsNeverOpen(row))
             FloatTips.FloatNotOpenYet();
@@ -101,8 +101,8 @@ public static partial class MenuOepnUtils
 
         long wait = TimeUntilOpen(row);
         if (wait > 0) return WaitText(wait);
-        if (!IsCityOpen(row, isFirst)) return LocalizationMgr.Format("Open_hq", row.Hq);
-        if (!IsStageOpen(row, isFirst)) return LocalizationMgr.Format("DIZI_37", row.Level);
+        if (!IsCityLevelReached(row, isFirst)) return LocalizationMgr.Format("Open_hq", row.Hq);
+        if (!IsStageReached(row, isFirst)) return LocalizationMgr.Format("DIZI_37", row.Level);
 
         return row.Constant switch
         {

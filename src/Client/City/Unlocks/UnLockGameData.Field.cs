@@ -43,7 +43,7 @@ public sealed partial class UnLockGameData
 
     public void FlyTower() => EventMgr.FireEvent(TEventType.FlyTower, Opened?.Newest);
 
-    public void FlyCompose() => EventMgr.FireEvent(TEventType.FlyCompose, Opened?.ComposePlaces ?? 0, Opened?.Newest);
+    public void FlyCompose() => EventMgr.FireEvent(TEventType.FlyCompose, Opened?.MergeSlotCount ?? 0, Opened?.Newest);
 
     public void UpdateTower()
     {
@@ -52,7 +52,7 @@ public sealed partial class UnLockGameData
 
     public void UpdateCompose()
     {
-        if (Opened is { ComposePlaces: > 0 and var places }) MapGameData.I.MapComposeInfo.SetComposeUnlockData(places);
+        if (Opened is { MergeSlotCount: > 0 and var places }) MapGameData.I.MapComposeInfo.SetComposeUnlockData(places);
     }
 
     static void ResumeField()
@@ -66,8 +66,8 @@ public sealed partial class UnLockGameData
 
 /// <summary>The lands of the merge field that are open, and the new ones among them.</summary>
 /// <param name="Towers">For each tower, 1 if it is open and 0 if it isn't.</param>
-/// <param name="ComposePlaces">Total number of open places for merging.</param>
-public sealed record FieldLands(List<int> Towers, int ComposePlaces, MapLandInfo? NewTower = null, MapLandInfo? NewMergeSlot = null)
+/// <param name="MergeSlotCount">Total number of open places for merging.</param>
+public sealed record FieldLands(List<int> Towers, int MergeSlotCount, MapLandInfo? NewTower = null, MapLandInfo? NewMergeSlot = null)
 {
     public MapLandInfo? Newest => NewTower ?? NewMergeSlot;
 }

@@ -49,7 +49,7 @@ sealed class AudioChannel
 
     public int Play(in SoundRequest request)
     {
-        if (!Enum.IsDefined(request.Mode)) return AudioManager.Refused;
+        if (!Enum.IsDefined(request.Mode)) return AudioManager.NotPlayed;
 
         // Music that is requested during a fade-out would stop when the fade ends, so end the fade now.
         if (secondsToStop > 0 && request.Mode == AudioPlayMode.Unique) StopAll(0);
@@ -60,8 +60,8 @@ sealed class AudioChannel
         }
 
         var clip = LoadClip(request.Path);
-        if (clip == null) return AudioManager.Refused;
-        if (AcquireAudioObject(request.Priority) is not { } player) return AudioManager.Refused;
+        if (clip == null) return AudioManager.NotPlayed;
+        if (AcquireAudioObject(request.Priority) is not { } player) return AudioManager.NotPlayed;
 
         playingAudioObjectsList.Add(player);
         player.Source.Volume = VolumeOf(request);

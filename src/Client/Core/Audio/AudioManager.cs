@@ -7,7 +7,7 @@ namespace Skeln;
 public sealed partial class AudioManager : Component
 {
     /// <summary>Returned instead of an id if a sound was not played.</summary>
-    public const int Refused = -1;
+    public const int NotPlayed = -1;
 
     static AudioListener? audioListener;
 
@@ -41,7 +41,7 @@ public sealed partial class AudioManager : Component
     public int Play(AudioChannelType channelType, string? assetPath, float time = 0, float volume = 1, float speed = 1, int priority = 0,
         AudioPlayMode playMode = AudioPlayMode.Normal, bool is3DAudio = false, SceneObject? parent = null)
     {
-        if (!enable || string.IsNullOrEmpty(assetPath)) return Refused;
+        if (!enable || string.IsNullOrEmpty(assetPath)) return NotPlayed;
 
         return Channel(channelType).Play(new(assetPath, time, volume, speed, priority, playMode, is3DAudio, parent));
     }

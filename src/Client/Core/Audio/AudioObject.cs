@@ -5,7 +5,7 @@ sealed class AudioObject
 {
     const float FullVolumeDistance = 15, SilentDistance = 80;
 
-    static int plays;
+    static int playCount;
 
     readonly string name;
     readonly SceneObject home;
@@ -35,7 +35,7 @@ sealed class AudioObject
 
     public void Play(Sound clip, in SoundRequest request)
     {
-        ID = ++plays;
+        ID = ++playCount;
         Request = request;
         time = request.Time == 0 ? clip.Length : request.Time;
 

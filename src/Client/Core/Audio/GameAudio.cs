@@ -17,7 +17,7 @@ public static partial class GameAudio
 
     /// <summary>Plays a sound that has no row.</summary>
     public static int PlayAudio(AudioChannelType channelType, string assetPath, float time = 0, float volume = 1, bool is3DAudio = false) =>
-        AudioManager.Instance.Alive?.Play(channelType, assetPath, time, volume, is3DAudio: is3DAudio) ?? AudioManager.Refused;
+        AudioManager.Instance.Alive?.Play(channelType, assetPath, time, volume, is3DAudio: is3DAudio) ?? AudioManager.NotPlayed;
 
     public static void StopAudio(int audioId) => AudioManager.Instance.Alive?.Stop(audioId);
 
@@ -42,7 +42,7 @@ public static partial class GameAudio
     static int PlayRow(int id, float volume, SceneObject? attachNode)
     {
         var manager = AudioManager.Instance;
-        if (manager == null) return AudioManager.Refused;
+        if (manager == null) return AudioManager.NotPlayed;
         if (CH<CAudioList>.I(id) is not { } row)
         {
             Log.Error($"{id}配置为空 CAudioList");

@@ -75,7 +75,7 @@ public sealed class Asset : IEnumerator
         disposed = true;
         Assets.NotifyAssetDisposed(this);
         bundle?.Unload();
-        if (assetType == typeof(TextAsset)) Content.DropUnused();
+        if (assetType == typeof(TextAsset)) Content.UnloadUnused();
         return true;
     }
 

@@ -9,7 +9,7 @@ public sealed class Assets : Component
     static readonly Dictionary<string, Asset> assets = new(StringComparer.OrdinalIgnoreCase);
     static Assets? instance;
 
-    readonly List<(Asset Asset, Action Answer)> waiting = [];
+    readonly List<(Asset Asset, Action OnLoaded)> waiting = [];
 
     // Base addresses of the four remote manifests.
     public static string AssetRootPath { get; set; } = NoCdn;
@@ -34,7 +34,7 @@ public sealed class Assets : Component
     /// <summary>Loads an asset synchronously and takes a reference to it.</summary>
     public static Asset LoadAsset(string path, Type kind)
     {
-        var asset = Hold(path, kind, background: false);
+        var asset = Acquire(path, kind, background: false);
         asset.CompleteLoadImmediately();
         return asset;
     }
@@ -43,7 +43,7 @@ public sealed class Assets : Component
     /// <param name="returnOnCacheHit">If the asset is already loaded, call back at once.</param>
     public static Asset LoadAssetAsync(string path, Type kind, Action<EngineObject?> onOver, bool returnOnCacheHit = false)
     {
-        var asset = Hold(path, kind, background: true);
+        var asset = Acquire(path, kind, background: true);
         if (asset.isDone && returnOnCacheHit)
             onOver(asset.As(kind));
         else
@@ -59,21 +59,21 @@ public sealed class Assets : Component
         if (FindAsset(asset.assetPath) == asset) assets.Remove(Helper.FixTextAssetExt(asset.assetPath));
     }
 
-    internal static void Forget() => assets.Clear();
+    internal static void ClearAssets() => assets.Clear();
 
     protected override void OnLateUpdate() => waiting.RemoveAll(InvokeIfDone);
 
     protected override void OnDestroy()
     {
-        Bundles.Forget();
+        Bundles.ClearManifests();
         Bundles.CloseAll();
     }
 
-    static bool InvokeIfDone((Asset Asset, Action Answer) load)
+    static bool InvokeIfDone((Asset Asset, Action OnLoaded) load)
     {
         if (!load.Asset.isDone) return false;
 
-        RoutineMgr.DelayCall(load.Answer);
+        RoutineMgr.DelayCall(load.OnLoaded);
         return true;
     }
 
@@ -86,7 +86,7 @@ public sealed class Assets : Component
         return instance;
     }
 
-    static Asset Hold(string path, Type kind, bool background)
+    static Asset Acquire(string path, Type kind, bool background)
     {
         var asset = FindAsset(path);
         if (asset == null)

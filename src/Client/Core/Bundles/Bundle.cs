@@ -36,7 +36,7 @@ public sealed class Bundle
     {
         get
         {
-            TakeOver();
+            CompleteLoad();
             return request == null && Array.TrueForAll(dependencies, other => other.isDone);
         }
     }
@@ -63,10 +63,10 @@ public sealed class Bundle
     public void CompleteLoadImmediately()
     {
         foreach (var other in dependencies) other.CompleteLoadImmediately();
-        TakeOver();
+        CompleteLoad();
         if (request == null) return;
 
-        Abandon(request);
+        CloseWhenLoaded(request);
         request = null;
         OpenNow(MaxTries);
     }
@@ -87,14 +87,14 @@ public sealed class Bundle
     }
 
     /// <summary>Closes a pack that is still being opened in the background, as soon as it is ready.</summary>
-    static async void Abandon(Loading<ContentPack> request)
+    static async void CloseWhenLoaded(Loading<ContentPack> request)
     {
         await Wait.Until(() => request.IsDone);
         request.Result.Alive?.Close(keepLoaded: true);
     }
 
     /// <summary>Takes the result of the background load, if it has finished. If it failed, tries again at once.</summary>
-    void TakeOver()
+    void CompleteLoad()
     {
         if (request is not { IsDone: true }) return;
 

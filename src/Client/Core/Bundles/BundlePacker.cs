@@ -9,9 +9,9 @@ namespace AB;
 public static class BundlePacker
 {
     /// <summary>The only bundle that the common bundle doesn't depend on. It is opened when one of its assets is requested.</summary>
-    const string Patches = "domain.ab";
+    const string PatchBundle = "domain.ab";
 
-    static readonly DateTimeOffset noDate = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
+    static readonly DateTimeOffset fixedTimestamp = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     /// <summary>
     /// Writes the files to <paramref name="target"/>/AssetBundles. That folder can be shipped with a program or served by a CDN.
@@ -21,7 +21,7 @@ public static class BundlePacker
         string folder = Directory.CreateDirectory(Path.Combine(target, Helper.BundleSaveName)).FullName;
         var shipped = Content.ListFolder(contentFolder).Where(file => IsShipped(file.Stored));
         var groups = shipped.ToLookup(file => BundleOf(file.Stored));
-        string[] alwaysOpen = [.. groups.Select(files => files.Key).Except([Helper.CommonBundleName, Patches])];
+        string[] alwaysOpen = [.. groups.Select(files => files.Key).Except([Helper.CommonBundleName, PatchBundle])];
 
         var manifest = new BundleDatas();
         foreach (var files in groups)
@@ -45,7 +45,7 @@ public static class BundlePacker
     {
         ["boot", ..] => Helper.LogoLoadingTemplateName,
         ["art", var group, _, ..] => $"art_{group}.ab",
-        ["assets", "domain", ..] => Patches,
+        ["assets", "domain", ..] => PatchBundle,
         ["assets", "res", "i18n", ..] => "localization.ab",
         ["assets", "res", "config", ..] => "config.ab",
         ["assets", "res", "map", ..] => "map.ab",
@@ -74,7 +74,7 @@ public static class BundlePacker
     static void Add(ZipArchive zip, string path, byte[] bytes)
     {
         var entry = zip.CreateEntry(path);
-        entry.LastWriteTime = noDate;
+        entry.LastWriteTime = fixedTimestamp;
         using var stream = entry.Open();
         stream.Write(bytes);
     }

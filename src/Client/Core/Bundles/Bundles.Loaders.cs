@@ -28,7 +28,7 @@ public static partial class Bundles
     /// <summary>Closes all bundles and forgets their assets. Assets that are already in use stay loaded.</summary>
     internal static void CloseAll()
     {
-        Assets.Forget();
+        Assets.ClearAssets();
         foreach (var loader in bundles.Values) loader.Close(keepLoaded: true);
         bundles.Clear();
     }

@@ -27,7 +27,7 @@ public static partial class Bundles
     {
         if (bundleNames.Count == 0) return null;
 
-        return Content.Spellings(assetPath, kind)
+        return Content.CandidatePaths(assetPath, kind)
             .Select(path => bundleNames.GetValueOrDefault(Helper.FixTextAssetExt(path)))
             .FirstOrDefault(place => place != null);
     }
@@ -35,7 +35,7 @@ public static partial class Bundles
     /// <summary>Resets everything to the manifest shipped with the program.</summary>
     public static void InitializeLocalBundleManifest()
     {
-        Forget();
+        ClearManifests();
         string file = Helper.GetInternalPath(Helper.ManifestName);
         if (!Directory.Exists(Path.GetDirectoryName(file))) return;
 
@@ -68,7 +68,7 @@ public static partial class Bundles
         MergeAssets(manifest);
     }
 
-    internal static void Forget()
+    internal static void ClearManifests()
     {
         bundleDatas.Clear();
         bundleNames.Clear();

@@ -8,7 +8,7 @@ public static class PlatformUtility
     /// <summary>Opens the game's store page in the browser. Does nothing in builds that aren't sold in a store.</summary>
     public static void OpenMarket()
     {
-        if (BuildSettings.Get("store_page") is { Length: > 0 } page) App.OpenAddress(page + AppInfo.BundleID);
+        if (BuildSettings.Get("store_page") is { Length: > 0 } page) App.OpenUrl(page + AppInfo.BundleID);
     }
 
     /// <summary>Exits the program, including its local server, and starts it again.</summary>

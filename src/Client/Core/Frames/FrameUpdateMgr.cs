@@ -57,9 +57,9 @@ public static class FrameUpdateMgr
     /// <summary>Applies pending changes now, except those of the pass that is currently running.</summary>
     public static void CompletePendingCommands() => FinishTodoList();
 
-    public static long gGetFrameCount() => renderPass.Walks;
-    public static long gGetFixedFrameCount() => fixedPass.Walks;
-    public static long gGetLateFrameCount() => latePass.Walks;
+    public static long gGetFrameCount() => renderPass.RunCount;
+    public static long gGetFixedFrameCount() => fixedPass.RunCount;
+    public static long gGetLateFrameCount() => latePass.RunCount;
 
     public static void RenderingUpdate(float deltaTime)
     {
@@ -87,7 +87,7 @@ public static class FrameUpdateMgr
 
     static void Run(Pass pass, float argument)
     {
-        pass.Walk(argument);
+        pass.InvokeAll(argument);
         FinishTodoList();
     }
 
@@ -103,20 +103,20 @@ public static class FrameUpdateMgr
         /// <summary>Pending changes. An entry without a handler removes the key.</summary>
         readonly List<(object Key, Action<float>? Handler)> changes = [];
 
-        bool walking;
+        bool isRunning;
 
         public int Count => handlers.Count;
 
         /// <summary>Number of times that the pass has run.</summary>
-        public long Walks { get; private set; }
+        public long RunCount { get; private set; }
 
         public void Add(object key, Action<float> handler) => changes.Add((key, handler));
         public void Remove(object key) => changes.Add((key, null));
 
-        public void Walk(float argument)
+        public void InvokeAll(float argument)
         {
-            Walks++;
-            walking = true;
+            RunCount++;
+            isRunning = true;
             foreach (var handler in handlers.Values)
             {
                 try
@@ -129,12 +129,12 @@ public static class FrameUpdateMgr
                 }
             }
 
-            walking = false;
+            isRunning = false;
         }
 
         public void ApplyChanges()
         {
-            if (walking) return;
+            if (isRunning) return;
 
             foreach (var (key, handler) in changes)
             {
@@ -151,7 +151,7 @@ public static class FrameUpdateMgr
         {
             handlers.Clear();
             changes.Clear();
-            Walks = 0;
+            RunCount = 0;
         }
     }
 }

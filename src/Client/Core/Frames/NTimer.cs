@@ -158,13 +158,13 @@ public static class NTimer
     static void Repeat(Timer timer, float deltaTime)
     {
         // After a long frame, the excess time is dropped: the timer doesn't fire twice to catch up.
-        if (timer.DelayIsDue) FireAndRewind(timer);
-        if (timer.IntervalIsDue && timer.Active) FireAndRewind(timer);
+        if (timer.DelayIsDue) FireAndReset(timer);
+        if (timer.IntervalIsDue && timer.Active) FireAndReset(timer);
         timer.IntervalTime += deltaTime;
         timer.Time += deltaTime;
     }
 
-    static void FireAndRewind(Timer timer)
+    static void FireAndReset(Timer timer)
     {
         Fire(timer);
         timer.IntervalTime = 0;

@@ -6,7 +6,7 @@ namespace Skeln;
 /// </summary>
 public sealed partial class RoutineMgr : Component
 {
-    const int TooManyRoutines = 1000;
+    const int RoutineWarningLimit = 1000;
 
     static readonly Dictionary<string, RoutineProxy> routineMap = [];
     static RoutineMgr? instance;
@@ -23,7 +23,7 @@ public sealed partial class RoutineMgr : Component
         IEnumerator steps, string? name = null, EngineObject? owner = null, RoutineErrorCallback? errcb = null)
     {
         var manager = Instance;
-        if (routineMap.Count > TooManyRoutines) Log.Warning("Routine数量太多!");
+        if (routineMap.Count > RoutineWarningLimit) Log.Warning("Routine数量太多!");
         if (string.IsNullOrEmpty(name)) name = Common.GetUniqueName("AnonymousRoutine");
         if (HasRoutine(name))
         {
@@ -37,10 +37,10 @@ public sealed partial class RoutineMgr : Component
     }
 
     public static bool HasRoutine(string name) => routineMap.ContainsKey(name);
-    public static void StopRoutine(string? name) => StopRoutine(Named(name));
+    public static void StopRoutine(string? name) => StopRoutine(FindRoutine(name));
     public static void StopRoutine(RoutineProxy? cp) => cp?.Finish();
-    public static void SuspendRoutine(string name) => Named(name)?.isRunning = false;
-    public static void ResumeRoutine(string name) => Named(name)?.isRunning = true;
+    public static void SuspendRoutine(string name) => FindRoutine(name)?.isRunning = false;
+    public static void ResumeRoutine(string name) => FindRoutine(name)?.isRunning = true;
 
     public static void StopAllRoutines()
     {
@@ -59,7 +59,7 @@ public sealed partial class RoutineMgr : Component
         if (ReferenceEquals(instance, this)) StopAllRoutines();
     }
 
-    static RoutineProxy? Named(string? name) => name == null ? null : routineMap.GetValueOrDefault(name);
+    static RoutineProxy? FindRoutine(string? name) => name == null ? null : routineMap.GetValueOrDefault(name);
 
     public sealed class RoutineProxy(string name, IEnumerator body, EngineObject owner, RoutineErrorCallback? errorCb)
     {
@@ -78,7 +78,7 @@ public sealed partial class RoutineMgr : Component
         public void Finish()
         {
             finished = true;
-            if (Named(name) == this) routineMap.Remove(name); // The name may already belong to a successor.
+            if (FindRoutine(name) == this) routineMap.Remove(name); // The name may already belong to a successor.
         }
 
         internal IEnumerator SafeRoutine()

@@ -41,8 +41,8 @@ public static class GameQuality
     public static int RawScreenH => Screen.Height;
 
     /// <summary>Render resolution in the current tier.</summary>
-    public static int ScreenWidth => Screen.DrawnSize(RawScreenW, RawScreenH).Width;
-    public static int ScreenHeight => Screen.DrawnSize(RawScreenW, RawScreenH).Height;
+    public static int ScreenWidth => Screen.RenderSize(RawScreenW, RawScreenH).Width;
+    public static int ScreenHeight => Screen.RenderSize(RawScreenW, RawScreenH).Height;
 
     static bool IsHigh => Quality >= (int)RenderQuality.HighQuality;
 
@@ -79,7 +79,7 @@ public static class GameQuality
     }
 
     /// <summary>From the high tier upwards, the game renders at the full resolution of the window.</summary>
-    public static void ChangeQualityScreen() => Screen.MaxPixels = IsHigh ? int.MaxValue : LowTierMaxPixels;
+    public static void ChangeQualityScreen() => Screen.MaxShortSide = IsHigh ? int.MaxValue : LowTierMaxPixels;
 
     public static void ChangeLockMaxFPS() => App.TargetFrameRate = IsHigh ? LockMaxFPS_Height : LockMaxFPS_Low;
 

@@ -74,7 +74,7 @@ public static class GameSceneMgr
         if (!add) loadedSceneName.Clear();
         loadedSceneName.Add(TargetLevelScene);
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
-        Content.DropUnused();
+        Content.UnloadUnused();
         yield return Wait.EndOfFrame;
 
         // The listeners may load another scene, which uses the same routine name.

@@ -6,7 +6,7 @@ public sealed class LightingUpdater : Component
     internal static readonly ShaderKey NightColorKey = "_NightColor";
 
     /// <summary>Weight of the sun relative to the ambient light.</summary>
-    const float SunShare = .75f;
+    const float SunWeight = .75f;
 
     static Color sNightColor = Color.White;
 
@@ -29,7 +29,7 @@ public sealed class LightingUpdater : Component
     public static float FadeAlpha
     {
         get => sNightColor.A;
-        set => Publish(sNightColor with { A = value });
+        set => SetNightColor(sNightColor with { A = value });
     }
 
     internal void Blend(Setting from, Setting to, float seconds, float passed)
@@ -70,15 +70,15 @@ public sealed class LightingUpdater : Component
         if (m_DirectionLight != null)
         {
             var sun = m_DirectionLight.Color;
-            float strength = m_DirectionLight.Intensity * SunShare;
+            float strength = m_DirectionLight.Intensity * SunWeight;
             night = new Color(night.R + sun.R * strength, night.G + sun.G * strength, night.B + sun.B * strength);
         }
 
-        Publish(night with { A = FadeAlpha });
+        SetNightColor(night with { A = FadeAlpha });
         Camera.Main.Alive?.Background = sNightColor * m_CameraFillBaseColor;
     }
 
-    static void Publish(Color color)
+    static void SetNightColor(Color color)
     {
         sNightColor = color;
         Shader.Global.Set(NightColorKey, color);

@@ -6,16 +6,16 @@ public abstract class NightObject : Component
     /// <summary>Maximum delay in seconds. Each object picks a random one, so that a town doesn't light up within a single frame.</summary>
     public float m_LightOnRandomTime = 1;
 
-    Routine? switching;
+    Routine? switchRoutine;
 
     /// <summary>Switches the light after the delay, or at once if the component isn't running. Cancels an earlier call.</summary>
     public void EnableLight(bool enable)
     {
-        switching?.Stop();
+        switchRoutine?.Stop();
         if (m_LightOnRandomTime < 0) m_LightOnRandomTime = 1;
 
         if (IsRunning)
-            switching = StartRoutine(DoEnableLight(enable, Dice.Between(0, m_LightOnRandomTime)));
+            switchRoutine = StartRoutine(DoEnableLight(enable, Dice.Between(0, m_LightOnRandomTime)));
         else
             DoEnableLightImmediately(enable);
     }

@@ -32,18 +32,18 @@ static class LocalizationParse
     static string? Render(Json text, string? language) => text["typ"] switch
     {
         not string or "" => null,
-        "lc" => Localized(text, language),
+        "lc" => FormatLocalized(text, language),
         "plain" or "var" => Words(text, "txt"),
-        "int" => Grouped(Integer(text).ToString()),
-        "float" => Grouped(Fixed(Real(text), text)),
-        "percent" => Fixed(Real(text) * 100, text) + (LocalizationMgr.CurrentLanguage is "en" or "cn" ? "%" : ""),
-        "int_unit" => WithUnit(Integer(text), text),
+        "int" => GroupDigits(ReadInteger(text).ToString()),
+        "float" => GroupDigits(Fixed(ReadFloat(text), text)),
+        "percent" => Fixed(ReadFloat(text) * 100, text) + (LocalizationMgr.CurrentLanguage is "en" or "cn" ? "%" : ""),
+        "int_unit" => FormatWithUnit(ReadInteger(text), text),
         "int_no_comma" => Words(text, "val"),
-        "float_no_comma" => Fixed(Integer(text) / 10000.0, text), // sent as ten-thousandths
+        "float_no_comma" => Fixed(ReadInteger(text) / 10000.0, text), // sent as ten-thousandths
         var other => throw new FormatException($"There is no text type \"{other}\"."),
     };
 
-    static string Localized(Json text, string? language)
+    static string FormatLocalized(Json text, string? language)
     {
         string pattern = LocalizationMgr.Get(Words(text, "txt"), language);
         if (text.GetValueOrDefault("args") is not { } args) return pattern;
@@ -53,7 +53,7 @@ static class LocalizationParse
         return values.Contains(null) ? "" : string.Format(pattern, values);
     }
 
-    static string Grouped(string number)
+    static string GroupDigits(string number)
     {
         var (size, separator) = LocalizationMgr.CurrentLanguage switch
         {
@@ -70,7 +70,7 @@ static class LocalizationParse
         return number;
     }
 
-    static string WithUnit(long value, Json text)
+    static string FormatWithUnit(long value, Json text)
     {
         // Exactly 1000 still counts as three digits: it stays "1000", whereas 1001 becomes "1 K".
         int digits = 1;
@@ -89,8 +89,8 @@ static class LocalizationParse
         return value.ToString($"F{precision}");
     }
 
-    static long Integer(Json text) => Convert.ToInt64(Member(text, "val"));
-    static float Real(Json text) => Convert.ToSingle(Member(text, "val"));
+    static long ReadInteger(Json text) => Convert.ToInt64(Member(text, "val"));
+    static float ReadFloat(Json text) => Convert.ToSingle(Member(text, "val"));
     static string Words(Json text, string name) => Convert.ToString(Member(text, name))!;
     static object Member(Json text, string name) => text[name] ?? throw new FormatException($"\"{name}\" has no value.");
 }

@@ -16,19 +16,19 @@ public static class BILogInfo
 
     public static void UpdateFTEStageParameter(string text)
     {
-        FTEStageParameter = $"{Stamp(text)} ";
+        FTEStageParameter = $"{AddTimestamp(text)} ";
         AddFTEInfo(FTEStageParameter);
     }
 
-    public static void UpdateFTEEntranceReq(string text) => FTEEntranceReq = $"{Stamp(text)} ";
-    public static void UpdateFTEEntranceAck(string text) => FTEEntranceAck = $"{Stamp(text)} ";
+    public static void UpdateFTEEntranceReq(string text) => FTEEntranceReq = $"{AddTimestamp(text)} ";
+    public static void UpdateFTEEntranceAck(string text) => FTEEntranceAck = $"{AddTimestamp(text)} ";
     public static void AddFTEInfo(string? text) => fteSB.Append(text);
     public static string GetBIFTEInfo() => fteSB.ToString();
     public static void ClearBIFTEInfo() => fteSB.Clear();
 
     public static void UpdateMsgInfo(string text)
     {
-        FTEMsgInfo = Stamp(text);
+        FTEMsgInfo = AddTimestamp(text);
         AddMsgInfo(FTEMsgInfo);
     }
 
@@ -36,5 +36,5 @@ public static class BILogInfo
     public static string GetBIMsgInfo() => msgSB.ToString();
     public static void ClearBIMsgInfo() => msgSB.Clear();
 
-    static string Stamp(string text) => $"{Clock.UtcNow:yyyy/MM/dd HH:mm:ss}:{text}";
+    static string AddTimestamp(string text) => $"{Clock.UtcNow:yyyy/MM/dd HH:mm:ss}:{text}";
 }

@@ -46,7 +46,7 @@ sealed class LogWriter
             {
                 file.Write(System.Text.Encoding.UTF8.GetBytes(line + "\n"));
             }
-            catch (Exception refusal) when (SafeFile.IsRefusal(refusal))
+            catch (Exception refusal) when (SafeFile.IsFileError(refusal))
             {
                 // The line is lost. Logging that would only cause another line, and an uncaught exception would crash the program.
             }

@@ -4,7 +4,7 @@ namespace Common;
 public static partial class MessageMgr
 {
     /// <summary>Requests that the server may still answer, oldest first.</summary>
-    static readonly List<Request> unanswered = [];
+    static readonly List<Request> pendingRequests = [];
 
     /// <summary>Callbacks registered with <see cref="Ask"/>, by type of answer and in the order of the requests.</summary>
     static readonly Dictionary<Type, Queue<Hook>> pendingCallbacks = [];
@@ -31,7 +31,7 @@ public static partial class MessageMgr
     public static void SendOnce<TAnswer>(IRequest<TAnswer> msg, Action<TAnswer>? asker = null) where TAnswer : IMessage
     {
         byte[] body = MsgToBytes(msg);
-        if (unanswered.Exists(request => request.IsAwaited && request.Body.AsSpan().SequenceEqual(body))) return;
+        if (pendingRequests.Exists(request => request.IsAwaited && request.Body.AsSpan().SequenceEqual(body))) return;
 
         if (asker == null)
             Send(msg);
@@ -43,14 +43,14 @@ public static partial class MessageMgr
     public static async Task<T> Await<T>(Task<T> answer)
     {
         Request request = new(typeof(T), []);
-        unanswered.Add(request);
+        pendingRequests.Add(request);
         try
         {
             return await answer;
         }
         finally
         {
-            unanswered.Remove(request);
+            pendingRequests.Remove(request);
         }
     }
 
@@ -74,30 +74,30 @@ public static partial class MessageMgr
     }
 
     /// <summary>Whether a request for this type of answer is still open.</summary>
-    public static bool IsAnswerPending(Type answer) => unanswered.Exists(request => request.Answer == answer && request.IsAwaited);
+    public static bool IsAnswerPending(Type answer) => pendingRequests.Exists(request => request.AnswerType == answer && request.IsAwaited);
 
     /// <summary>
     /// Whether the player has been waiting for the server for so long that the connection may be broken. Heartbeats don't count: the player
     /// doesn't wait for them, and each late one would trigger another.
     /// </summary>
     public static bool IsOverdue() =>
-        unanswered.Exists(static request => request.Answer != typeof(HeartBeatAck) && request is { IsLate: true, IsPassedOver: false });
+        pendingRequests.Exists(static request => request.AnswerType != typeof(HeartBeatAck) && request is { IsLate: true, IsPassedOver: false });
 
     static void TrackRequest(Type answer, byte[] body)
     {
-        unanswered.Add(new(answer, body));
+        pendingRequests.Add(new(answer, body));
         requestedByClick?.Add(answer);
     }
 
     static void TrackAnswer(Type answer)
     {
         // The server answers in order, so this answer belongs to the oldest request of its type.
-        unanswered.RemoveAll(request => !request.IsAwaited);
-        int answered = unanswered.FindIndex(request => request.Answer == answer);
+        pendingRequests.RemoveAll(request => !request.IsAwaited);
+        int answered = pendingRequests.FindIndex(request => request.AnswerType == answer);
         if (answered < 0) return;
 
-        unanswered.RemoveAt(answered);
-        foreach (var request in unanswered.Take(answered)) request.IsPassedOver = true;
+        pendingRequests.RemoveAt(answered);
+        foreach (var request in pendingRequests.Take(answered)) request.IsPassedOver = true;
     }
 
     static Hook? DequeueCallback(Type answer) =>
@@ -105,7 +105,7 @@ public static partial class MessageMgr
 
     static void ClearRequests()
     {
-        unanswered.Clear();
+        pendingRequests.Clear();
         pendingCallbacks.Clear();
     }
 
@@ -116,7 +116,7 @@ public static partial class MessageMgr
 
         readonly float sentAt = Clock.RealTime;
 
-        public Type Answer => answer;
+        public Type AnswerType => answer;
         public byte[] Body => body;
 
         /// <summary>Whether a later request has already been answered.</summary>

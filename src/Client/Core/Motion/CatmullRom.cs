@@ -1,14 +1,14 @@
 /// <summary>A smooth path through a series of points.</summary>
 public static class CatmullRom
 {
-    const int StepsPerLeg = 10;
+    const int StepsPerSegment = 10;
 
     /// <summary>Returns the points of the path, without the first one.</summary>
-    public static Vector3[] Through(params Vector3[] points)
+    public static Vector3[] Interpolate(params Vector3[] points)
     {
-        var way = new Vector3[(points.Length - 1) * StepsPerLeg];
+        var way = new Vector3[(points.Length - 1) * StepsPerSegment];
         for (int i = 0; i < way.Length; i++)
-            way[i] = At(points, i / StepsPerLeg, (i % StepsPerLeg + 1f) / StepsPerLeg);
+            way[i] = At(points, i / StepsPerSegment, (i % StepsPerSegment + 1f) / StepsPerSegment);
         return way;
     }
 

@@ -6,7 +6,7 @@ namespace Skeln;
 /// <summary>Posts messages for developers through a bot in a group chat, without waiting for the response.</summary>
 public static class DingDingNotifier
 {
-    static readonly JsonSerializerOptions readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly JsonSerializerOptions jsonOptions = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     /// <summary>Contains the bot's access token, so it must never be logged.</summary>
     public static string DingDingUrl { get; private set; } = "";
@@ -33,5 +33,5 @@ public static class DingDingNotifier
     public static void NotifyMarkDown(string title, string markdown) =>
         PostNotify(new { msgtype = "markdown", markdown = new { title, text = markdown } });
 
-    static void PostNotify(object notice) => Web.PostJson(DingDingUrl, JsonSerializer.Serialize(notice, readable));
+    static void PostNotify(object notice) => Web.PostJson(DingDingUrl, JsonSerializer.Serialize(notice, jsonOptions));
 }

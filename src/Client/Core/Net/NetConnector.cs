@@ -68,7 +68,7 @@ public sealed class NetConnector : IHandlerMessage
         D.Log("[NetConnector] DisconnectFromServer...");
         search = null;
         NC.Close();
-        Forget();
+        ClearConnection();
     }
 
     /// <summary>Sends a complete frame body, including the id. It is dropped if there is no connection.</summary>
@@ -100,7 +100,7 @@ public sealed class NetConnector : IHandlerMessage
 
     void IHandlerMessage.HandleDisconnected()
     {
-        Forget();
+        ClearConnection();
         D.Log("[NetConnector] HandleDisconnected IsMainThread:{0}", ThreadMgr.IsMainThread());
         ThreadMgr.RunInMainThread(() =>
         {
@@ -113,7 +113,7 @@ public sealed class NetConnector : IHandlerMessage
     void IHandlerMessage.HandleClose()
     {
         // The result has already been reported, so the main thread may have started a new attempt.
-        if (!NC.Running) Forget();
+        if (!NC.Running) ClearConnection();
         D.Log("[NetConnector] HandleClose Thread:{0}", Environment.CurrentManagedThreadId);
     }
 
@@ -134,7 +134,7 @@ public sealed class NetConnector : IHandlerMessage
             if (search != own) return;
 
             if (found == null)
-                Refuse(name, port, "unknown address");
+                HandleConnectFailure(name, port, "unknown address");
             else
                 Start($"{found}", port);
         }
@@ -149,12 +149,12 @@ public sealed class NetConnector : IHandlerMessage
         }
         catch (Exception error) when (error is ArgumentException or SocketException or XmlException)
         {
-            Refuse(address, port, error.Message);
+            HandleConnectFailure(address, port, error.Message);
             return false;
         }
     }
 
-    void Refuse(string address, int port, string reason)
+    void HandleConnectFailure(string address, int port, string reason)
     {
         IsConnecting = false;
         OnConnectResult?.Invoke(SocketError.NotConnected);
@@ -162,7 +162,7 @@ public sealed class NetConnector : IHandlerMessage
         D.Warning("发起服务器连接失败, Exception: {0}", reason);
     }
 
-    void Forget()
+    void ClearConnection()
     {
         IsConnecting = false;
         connection = null;

@@ -61,13 +61,13 @@ public static class NetMsgMgr
         for (int count = 0; count < MAX_INVOKE_COUNT; count++)
         {
             bool isTimeUp = Stopwatch.GetElapsedTime(start).TotalMilliseconds > MAX_INVOKE_TICK;
-            if (isTimeUp || !TryTake(out var next)) return;
+            if (isTimeUp || !TryDequeue(out var next)) return;
 
             InvokeRecvHook(next);
         }
     }
 
-    static bool TryTake(out NetMsgData data)
+    static bool TryDequeue(out NetMsgData data)
     {
         lock (netMsgQueue) return netMsgQueue.TryDequeue(out data);
     }

@@ -28,7 +28,7 @@ public sealed class PoolManager(FrameContainers container)
     }
 
     /// <summary>Whether the pool contains an object for the path.</summary>
-    public bool Holds(string path) => poolItemDic.TryGetValue(path, out var items) && items.Exists(item => item.Obj != null);
+    public bool Contains(string path) => poolItemDic.TryGetValue(path, out var items) && items.Exists(item => item.Obj != null);
 
     /// <summary>If the object is already in the pool, this only resets its lifetime to the default.</summary>
     /// <param name="lifeTime">Lifetime in real seconds. 0 means the default; negative values keep the object for ever.</param>

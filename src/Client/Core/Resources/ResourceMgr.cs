@@ -131,7 +131,7 @@ public static partial class ResourceMgr
     /// <summary>Releases a shared asset, unless the pool contains instances of it.</summary>
     public static void Unload(string? path, bool fixExt = false)
     {
-        if (!string.IsNullOrEmpty(path) && EntranceMgr.poolManager?.Holds(path) != true) Assets.Unload(path);
+        if (!string.IsNullOrEmpty(path) && EntranceMgr.poolManager?.Contains(path) != true) Assets.Unload(path);
     }
 
     public static void UnloadText(string? path) => Unload(path, fixExt: true);

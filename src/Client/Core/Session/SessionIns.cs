@@ -7,7 +7,7 @@ namespace THelper;
 public abstract class SessionIns<T> : Ins<T>, ISessionIns where T : SessionIns<T>, new()
 {
     void ISessionIns.End() => OnSessionEnd();
-    void ISessionIns.LetGo() => LetGo();
+    void ISessionIns.LetGo() => ClearInstance();
 
     /// <summary>Releases external resources: scene objects, pictures and static events. All other managers still exist.</summary>
     protected virtual void OnSessionEnd() { }

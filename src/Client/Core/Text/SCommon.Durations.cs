@@ -28,47 +28,47 @@ public static partial class SCommon
     public static string Seconds2DHM(long seconds)
     {
         var (d, h, m, s) = TimeParts.Of(seconds);
-        string middle = $"{Counted(h, "MENU_unit_time_hour")} {Counted(m, "MENU_unit_time_minute")}";
-        return d < 1 ? $"{middle} {Counted(s, "MENU_unit_time_second")}" : $"{Counted(d, DayKey)} {middle}";
+        string middle = $"{FormatUnit(h, "MENU_unit_time_hour")} {FormatUnit(m, "MENU_unit_time_minute")}";
+        return d < 1 ? $"{middle} {FormatUnit(s, "MENU_unit_time_second")}" : $"{FormatUnit(d, DayKey)} {middle}";
     }
 
     /// <summary>2d 5h 3m 9s. Days are omitted if there are none.</summary>
     public static string Seconds2DHMS(long seconds)
     {
         var (d, h, m, s) = TimeParts.Of(seconds);
-        string rest = $"{Counted(h, HourKey)} {Counted(m, MinuteKey)} {Counted(s, SecondKey)}";
-        return d < 1 ? rest : $"{Counted(d, DayKey)} {rest}";
+        string rest = $"{FormatUnit(h, HourKey)} {FormatUnit(m, MinuteKey)} {FormatUnit(s, SecondKey)}";
+        return d < 1 ? rest : $"{FormatUnit(d, DayKey)} {rest}";
     }
 
     /// <summary>2d5h3m. Days are omitted if there are none.</summary>
     public static string Seconds2DHMFull(long seconds)
     {
         var (_, h, m, _) = TimeParts.Of(seconds);
-        return Seconds2D(seconds) + Counted(h, HourKey) + Counted(m, MinuteKey);
+        return Seconds2D(seconds) + FormatUnit(h, HourKey) + FormatUnit(m, MinuteKey);
     }
 
     public static bool IsSkinSecondsLessDay(long seconds) => TimeParts.Of(seconds).Days < 1;
 
     /// <summary>Remaining time of a skin: the number of days, rounded up, or 5h 3m 9s on the last day.</summary>
     public static string SkinSeconds2DHMS(long seconds) =>
-        IsSkinSecondsLessDay(seconds) ? Seconds2DHMS(seconds) : $"{Counted(TimeParts.Of(seconds).Days + 1, DayKey)} ";
+        IsSkinSecondsLessDay(seconds) ? Seconds2DHMS(seconds) : $"{FormatUnit(TimeParts.Of(seconds).Days + 1, DayKey)} ";
 
     /// <summary>2d, or "" for less than a day.</summary>
     public static string Seconds2D(long seconds)
     {
         int days = TimeParts.Of(seconds).Days;
-        return days < 1 ? "" : Counted(days, DayKey);
+        return days < 1 ? "" : FormatUnit(days, DayKey);
     }
 
     /// <summary>Only the largest unit, and at least 1s.</summary>
     public static string Seconds2Text(long seconds)
     {
         var (d, h, m, s) = TimeParts.Of(seconds);
-        if (d > 0) return Counted(d, DayKey);
-        if (h > 0) return Counted(h, HourKey);
-        if (m > 0) return Counted(m, MinuteKey);
-        return Counted(Math.Max(1, s), SecondKey);
+        if (d > 0) return FormatUnit(d, DayKey);
+        if (h > 0) return FormatUnit(h, HourKey);
+        if (m > 0) return FormatUnit(m, MinuteKey);
+        return FormatUnit(Math.Max(1, s), SecondKey);
     }
 
-    static string Counted(int count, string unitKey) => $"{count}{LocalizationMgr.Get(unitKey)}";
+    static string FormatUnit(int count, string unitKey) => $"{count}{LocalizationMgr.Get(unitKey)}";
 }

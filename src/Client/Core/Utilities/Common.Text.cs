@@ -26,10 +26,10 @@ public static partial class Common
 
     /// <summary>Parses text like "a=1;b=2". Skips items without a value; duplicate keys are an error.</summary>
     public static Dictionary<string, string> SplitStringStringMap(string ssm, char sep, char kvSep, bool isTrim = true) =>
-        Pairs(ssm, sep, kvSep, isTrim).ToDictionary();
+        ParsePairs(ssm, sep, kvSep, isTrim).ToDictionary();
 
     public static Dictionary<int, string> SplitIntStringMap(string ssm, char sep, char kvSep, bool isTrim = true) =>
-        Pairs(ssm, sep, kvSep, isTrim).ToDictionary(pair => int.Parse(pair.Key), pair => pair.Value);
+        ParsePairs(ssm, sep, kvSep, isTrim).ToDictionary(pair => int.Parse(pair.Key), pair => pair.Value);
 
     /// <summary>Returns text like "a=1;b=2".</summary>
     public static string ConcatStringStringMap(IReadOnlyDictionary<string, string> desc, char sep, char kvSep) =>
@@ -76,10 +76,10 @@ public static partial class Common
         var advances = new float[value.Length];
         foreach (var character in text.Measure(value, Vector2.Zero).Characters)
             advances[character.Index] = character.Advance;
-        return TaggedLines.Cut(value, text.RectTransform.Rect.Width, advances, wholeWords);
+        return TaggedTextWrapper.Wrap(value, text.RectTransform.Rect.Width, advances, wholeWords);
     }
 
-    static IEnumerable<(string Key, string Value)> Pairs(string text, char sep, char kvSep, bool trim)
+    static IEnumerable<(string Key, string Value)> ParsePairs(string text, char sep, char kvSep, bool trim)
     {
         var options = trim ? StringSplitOptions.TrimEntries : StringSplitOptions.None;
         foreach (string piece in text.Split(sep))

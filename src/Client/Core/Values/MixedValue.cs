@@ -9,17 +9,17 @@ public sealed class MixedValue
         ["int"] = text => New(ConvertUtils.GetIntFromString(text)),
         ["float"] = text => New(ConvertUtils.GetFloatFromString(text)),
         ["string"] = New,
-        ["vector2"] = text => Floats(text) is [var x, var y, ..] ? New(new Vector2(x, y)) : null,
-        ["vector3"] = text => Floats(text) is [var x, var y, var z, ..] ? New(new Vector3(x, y, z)) : null,
-        ["quaternion"] = text => Floats(text) is [var x, var y, var z, var w, ..] ? New(new Quaternion(x, y, z, w)) : null,
-        ["color_rgba"] = text => Floats(text) is [var r, var g, var b, var a, ..] ? New(new Color(r, g, b, a)) : null,
+        ["vector2"] = text => ParseFloats(text) is [var x, var y, ..] ? New(new Vector2(x, y)) : null,
+        ["vector3"] = text => ParseFloats(text) is [var x, var y, var z, ..] ? New(new Vector3(x, y, z)) : null,
+        ["quaternion"] = text => ParseFloats(text) is [var x, var y, var z, var w, ..] ? New(new Quaternion(x, y, z, w)) : null,
+        ["color_rgba"] = text => ParseFloats(text) is [var r, var g, var b, var a, ..] ? New(new Color(r, g, b, a)) : null,
         ["color_rgba255"] =
-            text => Floats(text) is [var r, var g, var b, var a, ..] ? New(new Color(r / 255, g / 255, b / 255, a / 255)) : null,
-        ["color_rgb255"] = text => Floats(text) is [var r, var g, var b, ..] ? New(new Color(r / 255, g / 255, b / 255)) : null,
+            text => ParseFloats(text) is [var r, var g, var b, var a, ..] ? New(new Color(r / 255, g / 255, b / 255, a / 255)) : null,
+        ["color_rgb255"] = text => ParseFloats(text) is [var r, var g, var b, ..] ? New(new Color(r / 255, g / 255, b / 255)) : null,
         ["int_array"] = text => New(Array.ConvertAll(text.Split(';'), ConvertUtils.GetIntFromString)),
         ["string_array"] = text => New(text.Split(';')),
-        ["float_array"] = text => New(Floats(text, ';')),
-        ["vector3_array"] = text => New(Array.ConvertAll(text.Split(';'), item => new Vector3(Floats(item)))),
+        ["float_array"] = text => New(ParseFloats(text, ';')),
+        ["vector3_array"] = text => New(Array.ConvertAll(text.Split(';'), item => new Vector3(ParseFloats(item)))),
         ["track_dir"] = text => New(text.ToLowerInvariant() switch
         {
             "tangent" => TrackDirectionType.Tangent,
@@ -70,7 +70,7 @@ public sealed class MixedValue
         return fitting != null;
     }
 
-    static float[] Floats(string text, char separator = ',') => Array.ConvertAll(text.Split(separator), ConvertUtils.GetFloatFromString);
+    static float[] ParseFloats(string text, char separator = ',') => Array.ConvertAll(text.Split(separator), ConvertUtils.GetFloatFromString);
 
     interface IMixedValue
     {

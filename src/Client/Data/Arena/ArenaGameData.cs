@@ -94,7 +94,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
 
     public void ArenaChallengeOverReq(bool isWin)
     {
-        if (!IsTest) Deliveries.I.Send(new ArenaChallengeOverReq { win = isWin });
+        if (!IsTest) RequestOutbox.I.Send(new ArenaChallengeOverReq { win = isWin });
     }
 
     public int GetShopItemBuyTimes(int id) => ShopBuyedDict.GetValueOrDefault(id);

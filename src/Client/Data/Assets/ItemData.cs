@@ -6,7 +6,7 @@ namespace Logic;
 public class ItemData() : CountedAsset
 {
     const string AssetPackClass = "item_new_asset";
-    const string BagLabelStart = "bag_";
+    const string BagLabelPrefix = "bag_";
     const int SecondsInMinute = 60;
 
     /// <param name="typ">"vi" takes the row from <see cref="CVI"/>.</param>
@@ -91,12 +91,12 @@ public class ItemData() : CountedAsset
         _ => "",
     };
 
-    public string GetShowName() => Filled(Cfg?.ShowName);
+    public string GetShowName() => FormatEffectText(Cfg?.ShowName);
 
-    public string GetShowDesc() => Filled(Cfg?.ShowDesc);
+    public string GetShowDesc() => FormatEffectText(Cfg?.ShowDesc);
 
     /// <summary>The caption above the icon.</summary>
-    public string GetShowTopName() => Cfg?.NameDisplay == "0" ? "" : Filled(Cfg?.NameDisplay);
+    public string GetShowTopName() => Cfg?.NameDisplay == "0" ? "" : FormatEffectText(Cfg?.NameDisplay);
 
     public int GetEffectValue(int index) => Effect(index)?.Val ?? 0;
 
@@ -128,7 +128,7 @@ public class ItemData() : CountedAsset
 
     CValTypIdArg1_isif? Effect(int index) => Cfg?.CategoryParam?.Effect.ElementAtOrDefault(index);
 
-    string Filled(string? key) => string.IsNullOrEmpty(key) ? "" : LocalizationMgr.Format(key, GetEffectParamBuyClass(Cfg));
+    string FormatEffectText(string? key) => string.IsNullOrEmpty(key) ? "" : LocalizationMgr.Format(key, GetEffectParamBuyClass(Cfg));
 
-    static string BagLabel(List<string>? labels) => labels?.Find(label => label.StartsWith(BagLabelStart, StringComparison.Ordinal)) ?? "";
+    static string BagLabel(List<string>? labels) => labels?.Find(label => label.StartsWith(BagLabelPrefix, StringComparison.Ordinal)) ?? "";
 }

@@ -89,12 +89,12 @@ public sealed class PhysicalPowerMgr : SessionIns<PhysicalPowerMgr>
     public static bool EnsureStamina(long needed)
     {
         bool isLacking = Lacks(needed);
-        if (isLacking) Offer(MetaConfig.EnergyIteam);
+        if (isLacking) OfferPurchase(MetaConfig.EnergyIteam);
         return !isLacking;
     }
 
     /// <param name="item">The item's id.</param>
-    public static void Offer(float item) =>
+    public static void OfferPurchase(float item) =>
         PopupManager.I.ShowPanel<UIPhysicalPowerPop>(new UIPowerItemData { item = CH<CItem>.I((int)item) });
 
     static bool IsHorn(int id) => id == (int)MetaConfig.Item_Clarion;

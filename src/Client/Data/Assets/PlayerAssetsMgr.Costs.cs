@@ -13,7 +13,7 @@ public sealed partial class PlayerAssetsMgr
     public string HaveAssets(IEnumerable<CValTypId_isi>? lst) => lst?.FirstOrDefault(isShort ??= IsShort)?.Typ ?? "";
 
     /// <inheritdoc cref="HaveAssets(IEnumerable{CValTypId_isi})"/>
-    public string HaveAssets(IEnumerable<CommonItem.ItemData>? lst) => HaveAssets(lst?.Select(CellOf));
+    public string HaveAssets(IEnumerable<CommonItem.ItemData>? lst) => HaveAssets(lst?.Select(ToCost));
 
     public bool EasyCheckCostRess(CValTypId_isi costAsset) => GetAssetCountByTypID(costAsset.Typ, costAsset.Id) >= costAsset.Val;
 
@@ -69,7 +69,7 @@ public sealed partial class PlayerAssetsMgr
     }
 
     /// <inheritdoc cref="HaveAssetsToGO(IEnumerable{CValTypId_isi}, int)"/>
-    public void HaveAssetsToGO(IEnumerable<CommonItem.ItemData> lst, int searchType = 0) => HaveAssetsToGO(lst.Select(CellOf), searchType);
+    public void HaveAssetsToGO(IEnumerable<CommonItem.ItemData> lst, int searchType = 0) => HaveAssetsToGO(lst.Select(ToCost), searchType);
 
     /// <summary>Opens the supply dialog if it offers the currency, which must be gold, food, wood or crystal.</summary>
     public bool CheckNeedResoucrPop(CValTypId_isi need)
@@ -134,5 +134,5 @@ public sealed partial class PlayerAssetsMgr
         _ => false,
     };
 
-    static CValTypId_isi CellOf(CommonItem.ItemData entry) => new() { Typ = entry.Typ, Id = entry.Id, Val = entry.Val };
+    static CValTypId_isi ToCost(CommonItem.ItemData entry) => new() { Typ = entry.Typ, Id = entry.Id, Val = entry.Val };
 }

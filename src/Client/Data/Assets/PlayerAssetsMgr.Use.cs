@@ -69,10 +69,10 @@ public sealed partial class PlayerAssetsMgr
         bool isOfGuards = used.Cfg?.Class == ShopBagData.NestGuardTreasure;
         int style = isOfGuards ? GuardChestRewardStyle : Math.Min(used.GetQuality(), GrandRewardStyle);
         bool isOverForToday = isOfGuards && used.Count > ShopBagData.TreasuresLeftToday;
-        UIHelper.ShowReward(notice.assets, style, againData: isOverForToday ? null : UseAgain(used), needSort: false);
+        UIHelper.ShowReward(notice.assets, style, againData: isOverForToday ? null : CreateUseAgainButton(used), needSort: false);
     }
 
-    DrawCardBtnData UseAgain(ItemData used) => new()
+    DrawCardBtnData CreateUseAgainButton(ItemData used) => new()
     {
         itemData = used,
         count = (int)used.Count,

@@ -72,20 +72,20 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
     public long GetItemCountByID(int id) => GetItemByID(id)?.Count ?? 0;
 
     /// <summary>In display order.</summary>
-    public List<ItemData> GetItemListByClass(string cls) => Sorted(ItemsWhere(row => row.Class == cls));
+    public List<ItemData> GetItemListByClass(string cls) => Sorted(FindItems(row => row.Class == cls));
 
     /// <summary>The player's items that contain the given asset, possibly among others, in display order.</summary>
     public List<ItemData> GetItemsGranting(string typ, int id) => Sorted(
-        ItemsWhere(row => row.CategoryParam?.Effect.Exists(effect => effect.Typ == typ && effect.Id == id) == true));
+        FindItems(row => row.CategoryParam?.Effect.Exists(effect => effect.Typ == typ && effect.Id == id) == true));
 
-    public List<ItemData> GetItemListByDisplayLabels(string displayLabel) => ItemsWhere(row => row.DisplayLabels.Contains(displayLabel));
+    public List<ItemData> GetItemListByDisplayLabels(string displayLabel) => FindItems(row => row.DisplayLabels.Contains(displayLabel));
 
-    public List<ItemData> GetItemListByUseLabels(string useLabel) => ItemsWhere(row => row.UseLabels.Contains(useLabel));
+    public List<ItemData> GetItemListByUseLabels(string useLabel) => FindItems(row => row.UseLabels.Contains(useLabel));
 
-    public List<ItemData> GetItemsByQuestClass(int questClass) => ItemsWhere(row => row.QuestClass == questClass);
+    public List<ItemData> GetItemsByQuestClass(int questClass) => FindItems(row => row.QuestClass == questClass);
 
     public List<ItemData> GetItemsByQuestClassSet(ICollection<int> questClassSet) =>
-        ItemsWhere(row => questClassSet.Contains(row.QuestClass));
+        FindItems(row => questClassSet.Contains(row.QuestClass));
 
     public static void SortItemDataListByCount(List<ItemData> items) => items.Sort((a, b) => a.Count.CompareTo(b.Count));
 
@@ -111,7 +111,7 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
 
     Asset? Find(string typ, int id) => assetMap.TryGetValue(typ, out var assets) && assets.TryGetValue(id, out var asset) ? asset : null;
 
-    List<ItemData> ItemsWhere(Func<CItem, bool> fits) => [.. itemMap.Values.Where(item => item.Cfg != null && fits(item.Cfg))];
+    List<ItemData> FindItems(Func<CItem, bool> fits) => [.. itemMap.Values.Where(item => item.Cfg != null && fits(item.Cfg))];
 
     static List<ItemData> Sorted(List<ItemData> items)
     {
@@ -149,10 +149,10 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
         if (asset.ID == ConfigID.VM_Diamond) diamondChange = (asset.val > before, before);
 
         assetMap.GetOrAdd(asset.typ)[asset.ID] = asset;
-        if (asset.typ == AssetType.Item) CountItem(asset.ID, asset.val);
+        if (asset.typ == AssetType.Item) SetItemCount(asset.ID, asset.val);
     }
 
-    void CountItem(int id, long count)
+    void SetItemCount(int id, long count)
     {
         if (count == 0)
         {

@@ -51,6 +51,6 @@ public sealed record BuffIDInfo(string Name, int BuffID, int HeroBuffID, bool Is
 
     /// <summary>The total bonus, in ten-thousandths.</summary>
     /// <param name="ofHeroes">The heroes' bonuses by property.</param>
-    public double With(IReadOnlyDictionary<int, double> ofHeroes) =>
+    public double GetTotalBonus(IReadOnlyDictionary<int, double> ofHeroes) =>
         Equivalents.Append(BuffID).Sum(PlayerPropGameData.Bonus) + ofHeroes.GetValueOrDefault(HeroBuffID);
 }

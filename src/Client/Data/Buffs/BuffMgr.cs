@@ -12,7 +12,7 @@ public sealed partial class BuffMgr : SessionIns<BuffMgr>
     Dictionary<int, List<int>> buffPropertyToCategory = [];
 
     /// <summary>Buffs with a limited duration.</summary>
-    public IEnumerable<Buff> Timed => buffList.Values.Where(buff => buff.durationMs > 0);
+    public IEnumerable<Buff> TimedBuffs => buffList.Values.Where(buff => buff.durationMs > 0);
 
     public void Init()
     {

@@ -16,7 +16,7 @@ public sealed partial class FightHeroData : SessionIns<FightHeroData>
     /// Assigns a place to each of the player's heroes in the field. Heroes who have left keep their place, and can return to it, until a
     /// new hero arrives.
     /// </summary>
-    public void Settle(List<HeroData> heroes)
+    public void AssignSlots(List<HeroData> heroes)
     {
         if (heroes.TrueForAll(hero => fightHeroData.ContainsKey(hero.ModelId))) return;
 

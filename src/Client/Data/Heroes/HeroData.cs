@@ -194,7 +194,7 @@ public sealed partial class HeroData : IComparer<HeroData>
     }
 
     /// <summary>The hero's values at another level, including their stars and equipment.</summary>
-    public HeroFigures FiguresAt(int level) => HeroCfg == null ? default : TableSet.Current.FiguresOf(HeroCfg, level, AwakeLv, Equips);
+    public HeroAttributes FiguresAt(int level) => HeroCfg == null ? default : TableSet.Current.AttributesOf(HeroCfg, level, AwakeLv, Equips);
 
     /// <summary>Change in power from replacing the equipment on a part. A piece of 0 removes it.</summary>
     public long PowerGainFrom(int partId, int pieceId)
@@ -202,7 +202,7 @@ public sealed partial class HeroData : IComparer<HeroData>
         if (HeroCfg == null) return 0;
 
         var changed = Equips.Select((worn, index) => index == partId - 1 ? pieceId : worn);
-        return TableSet.Current.FiguresOf(HeroCfg, Level, AwakeLv, changed).Power - FiguresAt(Level).Power;
+        return TableSet.Current.AttributesOf(HeroCfg, Level, AwakeLv, changed).Power - FiguresAt(Level).Power;
     }
 
     /// <summary>The power that the hero would have at another level, by source.</summary>
@@ -223,7 +223,7 @@ public sealed partial class HeroData : IComparer<HeroData>
     public int Compare(HeroData? x, HeroData? y) =>
         (x?.IsBusy, x?.Quality, x?.Level, x?.ModelId).CompareTo((y?.IsBusy, y?.Quality, y?.Level, y?.ModelId));
 
-    internal void SaveAsBefore()
+    internal void SaveSnapshot()
     {
         Before = null;
         Before = (HeroData)MemberwiseClone();

@@ -100,7 +100,7 @@ public sealed partial class HeroGameData
         var known = HeroOrReport(record.heroId);
         int oldLevel = known?.Level ?? record.level;
         long oldPower = known?.Power ?? record.power;
-        known?.SaveAsBefore();
+        known?.SaveSnapshot();
         UpdateHero(record, sendPowerEvent: true);
         EventMgr.FireEvent(TEventType.OnUIHeroLvBack, record.heroId, oldLevel, oldPower);
     }
@@ -125,7 +125,7 @@ public sealed partial class HeroGameData
         if (err != ErrCodeSuccess || preview || symbiont == null) return;
 
         var known = HeroOrReport(symbiont.heroId);
-        known?.SaveAsBefore();
+        known?.SaveSnapshot();
         GetHeroById(known?.SymbiontMajor ?? 0)?.SymbiontMinor = 0;
         if (symbiont.SymbiontMajor > 0) HeroOrReport(symbiont.SymbiontMajor)?.SymbiontMinor = symbiont.heroId;
         UpdateHero(symbiont, sendPowerEvent: false);
@@ -150,7 +150,7 @@ public sealed partial class HeroGameData
 
     void Grow(cspb.HeroData? record, cspb.HeroData? symbiont)
     {
-        if (record != null) HeroOrReport(record.heroId)?.SaveAsBefore();
+        if (record != null) HeroOrReport(record.heroId)?.SaveSnapshot();
         UpdateHero(symbiont, sendPowerEvent: false);
         UpdateHero(record, sendPowerEvent: true);
     }

@@ -45,7 +45,7 @@ public sealed partial class HeroGameData
     }
 
     /// <summary>A row that leads to an event in the activity centre, with the event's name and picture.</summary>
-    public static ComplementPopData WayToEvent(int activity)
+    public static ComplementPopData CreateEventRow(int activity)
     {
         var brief = ActivityMgr.I.GetActivityByCfgId(activity)!.Brief;
         return Row((Way)brief.TitleIcon, () => GoToActivity(activity), ActivitiesKey) with { Name = brief.Name };

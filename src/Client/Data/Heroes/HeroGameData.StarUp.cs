@@ -117,7 +117,7 @@ public sealed partial class HeroGameData
     static List<long> Materials(CR8Hero rising, StarCost cost, IEnumerable<HeroData> offered) =>
     [
         .. from hero in offered
-           where hero is { Locked: false, IsSymbiont: false, HeroCfg: { } row } && TableSet.Current.Pays(cost, rising, row, hero.AwakeLv)
+           where hero is { Locked: false, IsSymbiont: false, HeroCfg: { } row } && TableSet.Current.CanPay(cost, rising, row, hero.AwakeLv)
            orderby
                hero.SymbiontMinor > 0 || hero.isInAltar(),
                hero.HeroCfg?.HeroLetter descending,

@@ -37,17 +37,17 @@ public sealed partial class LPlayer
     public void DoLiveFeedProfile(long playerId) => MessageMgr.Send(new GetProfileReq { getPlayer = playerId });
     public void TargetHeadInfoReq(long id) => MessageMgr.Send(new GetPlayerHeadInfoReq { targetID = [id] });
 
-    void ListenToProfile()
+    void SubscribeToProfile()
     {
-        OnAnswer<ChangeNameAck>(TEventType.PlayerChangeName, answer => SetName(answer.name, answer.freeChangeNameTimes));
-        OnAnswer<ChangeAvatarAck>(TEventType.PlayerChangeAvatar, answer => SetAvatar(answer.avatarCfgID));
-        OnAnswer<ChangeFashionAck>(TEventType.PlayerChangeFashion, answer => FashionCfgID = answer.fashionCfgID);
-        OnAnswer<UnLockAvatarListAck>(TEventType.PlayerUnlockAvatarList, answer => UnlockAvatars = answer.unlockAvatars);
-        OnSuccess<ChangeFrameAck>(TEventType.PlayerChangeFrame, answer => FrameId = answer.frame);
-        OnSuccess<ChangeAvatarHeroAck>(TEventType.PlayerChangeHeroSkeletal, answer => PlayerInfoHeroModelId = answer.heroID);
-        OnSuccess<ChangeBiographyAck>(TEventType.PlayerChangeBiography, answer => Biography = answer.biography);
-        OnSuccess<ChangeNationalFlagAck>(TEventType.PlayerChangeNationalFlag, answer => NationalFlag = answer.flag);
-        OnSuccess<GetProfileAck>(TEventType.LiveFeedProfile);
+        RegisterAnswer<ChangeNameAck>(TEventType.PlayerChangeName, answer => SetName(answer.name, answer.freeChangeNameTimes));
+        RegisterAnswer<ChangeAvatarAck>(TEventType.PlayerChangeAvatar, answer => SetAvatar(answer.avatarCfgID));
+        RegisterAnswer<ChangeFashionAck>(TEventType.PlayerChangeFashion, answer => FashionCfgID = answer.fashionCfgID);
+        RegisterAnswer<UnLockAvatarListAck>(TEventType.PlayerUnlockAvatarList, answer => UnlockAvatars = answer.unlockAvatars);
+        RegisterSuccess<ChangeFrameAck>(TEventType.PlayerChangeFrame, answer => FrameId = answer.frame);
+        RegisterSuccess<ChangeAvatarHeroAck>(TEventType.PlayerChangeHeroSkeletal, answer => PlayerInfoHeroModelId = answer.heroID);
+        RegisterSuccess<ChangeBiographyAck>(TEventType.PlayerChangeBiography, answer => Biography = answer.biography);
+        RegisterSuccess<ChangeNationalFlagAck>(TEventType.PlayerChangeNationalFlag, answer => NationalFlag = answer.flag);
+        RegisterSuccess<GetProfileAck>(TEventType.LiveFeedProfile);
 
         // The window shows below the name what is wrong with it.
         this.Forward<ChangeNameCheckAck>(TEventType.PlayerCheckName, silentRefusal: true);
@@ -59,14 +59,14 @@ public sealed partial class LPlayer
     }
 
     /// <summary>Stores an answer if it was successful, and raises the event in any case.</summary>
-    void OnAnswer<T>([Fires] TEventType type, Action<T> take) where T : IResultMessage => MessageMgr.RegisterMsg<T>(this, answer =>
+    void RegisterAnswer<T>([Fires] TEventType type, Action<T> take) where T : IResultMessage => MessageMgr.RegisterMsg<T>(this, answer =>
     {
         if (answer.Result == ErrCodeSuccess) take(answer);
         EventMgr.FireEvent(type, answer);
     });
 
     /// <summary>Stores an answer and raises the event, but only if it was successful.</summary>
-    void OnSuccess<T>([Fires] TEventType type, Action<T>? take = null) where T : IResultMessage => MessageMgr.RegisterMsg<T>(this, answer =>
+    void RegisterSuccess<T>([Fires] TEventType type, Action<T>? take = null) where T : IResultMessage => MessageMgr.RegisterMsg<T>(this, answer =>
     {
         if (answer.Result != ErrCodeSuccess) return;
 

@@ -45,7 +45,7 @@ public sealed partial class LPlayer
         historyMaxPowerInfo.Clear();
     }
 
-    void ListenToStatistics()
+    void SubscribeToStatistics()
     {
         MessageMgr.RegisterMsg<PowerNtf>(this, OnPowerNtf);
         MessageMgr.RegisterMsg<PlayerCounterNtf>(this, notice => UpdateCounterData(notice.counter));

@@ -93,8 +93,8 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
         MessageMgr.RegisterMsg<DepotOpenAck>(this, answer => DepotResList = answer.resList);
         MessageMgr.RegisterMsg<PlayerNewGuidNtf>(this, notice => GuideConfig.UpdateGuideRecord(notice.id));
         this.Forward<UnionMemberCityAck>(TEventType.TargetPlayerCityAck);
-        ListenToProfile();
-        ListenToStatistics();
+        SubscribeToProfile();
+        SubscribeToStatistics();
         InitAttacks();
 
         // Must come before the notices that follow the login, which contain the possessions of the new alliance.

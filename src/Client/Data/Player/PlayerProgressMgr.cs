@@ -105,7 +105,7 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
     static void OnEraTaskFinish(int questId)
     {
         if (CH<CChapterQuest>.I(questId) is { } quest)
-            RemindOfQuest(SelfProc_EraQuest, QuestTexts.Of(quest), quest.Count, IsPaid(questId) ? PrizeOf(quest) : "");
+            RemindOfQuest(SelfProc_EraQuest, QuestTexts.Of(quest), quest.Count, HasClaimableReward(questId) ? PrizeOf(quest) : "");
 
         if (Era is not { curID: > 0 } era) return;
 
@@ -115,7 +115,7 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
     }
 
     /// <summary>In the first era, rewards are paid automatically. In later ones, the player must claim them.</summary>
-    static bool IsPaid(int questId) => Era?.chapterQuests.Find(task => task.cfgID == questId)?.state == QuestStateFinish;
+    static bool HasClaimableReward(int questId) => Era?.chapterQuests.Find(task => task.cfgID == questId)?.state == QuestStateFinish;
 
     static string PrizeOf(CChapterQuest quest) => CH<CReward>.I(quest.RewardId)?.View is [var prize, ..]
         ? LocalizationMgr.Format("Reminder_task_prize", RewardLook.Of(prize.Typ, prize.Id).Name, prize.Val)

@@ -16,7 +16,7 @@ public sealed class PlayerPropGameData
     public const double FloatRatio = 10000;
 
     /// <summary>Bonuses with smaller ids are kept even if the server's next list doesn't contain them.</summary>
-    const int FirstPassingId = 1000;
+    const int FirstTransientId = 1000;
 
     static Attribute Bonuses => LPlayer.I.getBuffAttribute();
 
@@ -28,7 +28,7 @@ public sealed class PlayerPropGameData
     {
         foreach (var (id, property) in Bonuses.getPropertyList())
         {
-            if (id >= FirstPassingId && !dic.ContainsKey(id))
+            if (id >= FirstTransientId && !dic.ContainsKey(id))
                 property.recover();
         }
 

@@ -51,7 +51,7 @@ public sealed class C5Shadow : Component
 
         fCamera = SceneObject.GetOrAdd<Camera>();
         SetUpCamera(fCamera);
-        shadow = NewSheet(fCamera.Target!);
+        shadow = CreateShadowQuad(fCamera.Target!);
     }
 
     void SetUpCamera(Camera camera)
@@ -69,7 +69,7 @@ public sealed class C5Shadow : Component
     }
 
     /// <summary>Creates the quad on the ground that shows the camera's picture in the shadow colour.</summary>
-    SceneObject NewSheet(RenderTexture picture)
+    SceneObject CreateShadowQuad(RenderTexture picture)
     {
         var ground = new SceneObject("Shadow") { Layer = SceneObject.Layer };
         var sheet = ground.Add<MeshRenderer>();

@@ -7,7 +7,7 @@ namespace Skeln;
 public sealed class PlanarShadow : Component
 {
     /// <summary>Distance of the shadow above the plane.</summary>
-    const float Lift = .001f;
+    const float GroundOffset = .001f;
 
     /// <summary>The plane that receives the shadow. Its normal is this object's up direction.</summary>
     public Transform? receiverPlaneGameObj;
@@ -40,6 +40,6 @@ public sealed class PlanarShadow : Component
                 flattened[row, column] = (row == column ? rise : 0) - plane[row] * light[column];
         }
 
-        return flattened * Matrix4x4.CreateTranslation(up * Lift);
+        return flattened * Matrix4x4.CreateTranslation(up * GroundOffset);
     }
 }

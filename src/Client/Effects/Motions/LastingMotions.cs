@@ -51,7 +51,7 @@ public sealed class TSEffectCircleMove(TSEffect1 effect) : TSEffectBaseMove(effe
     readonly float ownScale = effect.CircleScale;
     float angle, height, targetHeight;
 
-    protected override bool HasGoal => Effect.Src != null;
+    protected override bool HasTarget => Effect.Src != null;
 
     /// <summary>Also resets the size that the effect gained by absorbing others.</summary>
     public override void Clear()

@@ -39,10 +39,10 @@ public sealed class TSEffectLineMove(TSEffect1 effect) : TSEffectPartsMove(effec
         if (Parts is [var only])
             Home(only);
         else
-            Spread();
+            MoveParts();
     }
 
-    void Spread()
+    void MoveParts()
     {
         for (int i = 0; i < Parts.Count; i++)
         {
@@ -112,7 +112,7 @@ public sealed class TSEffectEjectionMove(TSEffect1 effect) : TSEffectBaseMove(ef
 {
     readonly Queue<Transform> stops = [];
 
-    protected override bool HasGoal => base.HasGoal || Effect.MTList.Count > 0;
+    protected override bool HasTarget => base.HasTarget || Effect.MTList.Count > 0;
 
     public override void Clear()
     {
@@ -149,10 +149,10 @@ public sealed class TSEffectEjectionMove(TSEffect1 effect) : TSEffectBaseMove(ef
         if (stops.Count == 0)
             End();
         else if (stop != null)
-            NotifyHop();
+            NotifyStopReached();
     }
 
-    void NotifyHop()
+    void NotifyStopReached()
     {
         int hop = Effect.EffectRelation.relationCount - stops.Count - 1;
         Effect.EffectMoveEndCallBack.OnMoveEndCallBack(hop, showRelation: true);

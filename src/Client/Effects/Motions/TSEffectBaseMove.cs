@@ -50,7 +50,7 @@ public class TSEffectBaseMove(TSEffect1 effect)
         if (!effect.IsFly) return false;
 
         FindWay();
-        if (!HasGoal)
+        if (!HasTarget)
         {
             effect.OnHideSceneObject();
             effect.EffectMoveEndCallBack.OnMoveEndCallBack(-1, showRelation: true);
@@ -94,7 +94,7 @@ public class TSEffectBaseMove(TSEffect1 effect)
         InitMove();
     }
 
-    protected virtual bool HasGoal => targetTran != null || targetPos != default;
+    protected virtual bool HasTarget => targetTran != null || targetPos != default;
 
     protected virtual void Begin() { }
     protected virtual void Step() { }

@@ -5,14 +5,14 @@ namespace Game.Effect;
 /// </summary>
 public abstract class TSEffectPartsMove(TSEffect1 effect) : TSEffectBaseMove(effect)
 {
-    readonly Dictionary<Transform, Vector3> homes = [];
+    readonly Dictionary<Transform, Vector3> initialPositions = [];
 
     protected List<Transform> Parts { get; } = [];
 
     public override void Clear()
     {
         base.Clear();
-        foreach (var (part, home) in homes) part.Alive?.LocalPosition = home;
+        foreach (var (part, home) in initialPositions) part.Alive?.LocalPosition = home;
     }
 
     protected override void Begin()
@@ -22,7 +22,7 @@ public abstract class TSEffectPartsMove(TSEffect1 effect) : TSEffectBaseMove(eff
         foreach (var part in Effect.MTList)
         {
             Parts.Add(part.tran!);
-            homes.TryAdd(part.tran!, part.tran!.LocalPosition);
+            initialPositions.TryAdd(part.tran!, part.tran!.LocalPosition);
             part.tran.SceneObject.Active = true;
         }
 

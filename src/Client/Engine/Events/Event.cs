@@ -118,10 +118,10 @@ public abstract class Event(int id, float delay, EventType type = EventType.EVE_
 
     public List<Event> getStartEventList() => startEvents;
     public List<Event> getEndEventList() => endEvents;
-    public void addStartEvent(Event? eve) => adopt(eve, startEvents);
-    public void addEndEvent(Event? eve) => adopt(eve, endEvents);
-    public void removeStartEvent(Event eve) => dismiss(eve, startEvents);
-    public void removeEndEvent(Event eve) => dismiss(eve, endEvents);
+    public void addStartEvent(Event? eve) => addChildEvent(eve, startEvents);
+    public void addEndEvent(Event? eve) => addChildEvent(eve, endEvents);
+    public void removeStartEvent(Event eve) => removeChildEvent(eve, startEvents);
+    public void removeEndEvent(Event eve) => removeChildEvent(eve, endEvents);
 
     public List<Character> getTargets() => targets;
 
@@ -196,7 +196,7 @@ public abstract class Event(int id, float delay, EventType type = EventType.EVE_
         if (data is Event child && !child.isDestroy()) child.execute(this.data);
     }
 
-    void adopt(Event? child, List<Event> into)
+    void addChildEvent(Event? child, List<Event> into)
     {
         if (child == null) return;
 
@@ -206,7 +206,7 @@ public abstract class Event(int id, float delay, EventType type = EventType.EVE_
         into.Add(child);
     }
 
-    static void dismiss(Event child, List<Event> from)
+    static void removeChildEvent(Event child, List<Event> from)
     {
         from.Remove(child);
         EventManager.getSingletonPtr().destroyEvent(child);

@@ -142,7 +142,7 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
     public List<Item> arrange(bool isApply)
     {
         dropDeadItems();
-        List<Item> sorted = [.. liveItems().OrderBy(item => boxOrder(item.getAttribute()!))];
+        List<Item> sorted = [.. liveItems().OrderBy(item => sortKey(item.getAttribute()!))];
         if (isApply) placeInOrder(sorted, 0);
         return sorted;
     }
@@ -154,7 +154,7 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
         base.destroy();
     }
 
-    static (long, int, byte, byte, long, ushort) boxOrder(ItemAttribute item) =>
+    static (long, int, byte, byte, long, ushort) sortKey(ItemAttribute item) =>
         (-(long)item.getSortOrder(), item.getLevel(), item.getQuality(), item.getStar(), -item.getDataId(), item.getStack());
 
     IEnumerable<Item> liveItems() => items.Take(count).OfType<Item>().Where(item => item.isLive());

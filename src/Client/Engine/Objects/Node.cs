@@ -36,8 +36,8 @@ public abstract class Node(string name = "") : AllocatedObject
     public virtual Vector3 getWorldPosition() => (parent?.getPosition() ?? Vector3.Zero) + position;
     public virtual Quaternion getWorldOrientation() => (parent?.getOrientation() ?? Quaternion.Identity) * orientation;
 
-    public virtual Node? createChild() => adopted(createChildImpl(""));
-    public virtual Node? createChild(string name) => adopted(createChildImpl(name));
+    public virtual Node? createChild() => attach(createChildImpl(""));
+    public virtual Node? createChild(string name) => attach(createChildImpl(name));
 
     /// <summary>Throws if there already is a child with that name.</summary>
     public virtual void addChild(Node child)
@@ -51,7 +51,7 @@ public abstract class Node(string name = "") : AllocatedObject
 
     public virtual ushort numChildren() => (ushort)mChildren.Count;
     public virtual Node? getChild(ushort index) => index < mChildren.Count ? mChildren.GetAt(index).Value : null;
-    public virtual Node getChild(string name) => childNamed(name, "Node::getChild");
+    public virtual Node getChild(string name) => requireChild(name, "Node::getChild");
 
     public virtual Node? removeChild(ushort index)
     {
@@ -61,7 +61,7 @@ public abstract class Node(string name = "") : AllocatedObject
         return null;
     }
 
-    public virtual Node? removeChild(string name) => removeChild(childNamed(name, "Node::removeChild"));
+    public virtual Node? removeChild(string name) => removeChild(requireChild(name, "Node::removeChild"));
 
     public virtual Node? removeChild(Node? node)
     {
@@ -84,13 +84,13 @@ public abstract class Node(string name = "") : AllocatedObject
 
     protected abstract Node? createChildImpl(string name);
 
-    Node? adopted(Node? child)
+    Node? attach(Node? child)
     {
         if (child != null) addChild(child);
         return child;
     }
 
-    Node childNamed(string name, string source)
+    Node requireChild(string name, string source)
     {
         if (!mChildren.ContainsKey(name))
             Exception.GE_EXCEPT(ERR_ITEM_NOT_FOUND, $"Child node named {name} does not exist.", source);

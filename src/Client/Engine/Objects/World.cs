@@ -27,7 +27,7 @@ public sealed class World : AllocatedObject, IWorld, IFrame
         search<Player>(Players, player => player.getAttribute()?.getDogId() == id, $"dogId '{id}'", "World::getPlayerByDogId");
 
     public Npc? createNpc(ulong id, uint dataId, object? data) => createFromRow<Npc>(Npcs, DataManager.ID_NPC, id, dataId, data);
-    public Npc? createNpc(ulong id, string type, string resName, object? data) => represented(create<Npc>(Npcs, id, data), type, resName);
+    public Npc? createNpc(ulong id, string type, string resName, object? data) => attachRepresent(create<Npc>(Npcs, id, data), type, resName);
     public void destroyNpc(ulong id) => objectMgr.destroyObject(id, Npcs);
     public Npc? getNpc(ulong id) => (Npc?)objectMgr.getObject(id, Npcs);
 
@@ -48,7 +48,7 @@ public sealed class World : AllocatedObject, IWorld, IFrame
     public SceneObject? createSceneObject(ulong id, string type, string resName, object? data)
     {
         var obj = create<SceneObject>(Scenery, id, data);
-        if (type != "Node") return represented(obj, type, resName);
+        if (type != "Node") return attachRepresent(obj, type, resName);
 
         obj?.getNode().setName(resName);
         return obj;
@@ -110,7 +110,7 @@ public sealed class World : AllocatedObject, IWorld, IFrame
         return found;
     }
 
-    static T? represented<T>(T? obj, string type, string resName) where T : SceneObject
+    static T? attachRepresent<T>(T? obj, string type, string resName) where T : SceneObject
     {
         if (obj == null || string.IsNullOrEmpty(resName) || Engine.platform.createRepresent(type, resName) is not { } represent)
             return obj;

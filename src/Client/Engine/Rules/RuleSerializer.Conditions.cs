@@ -48,7 +48,7 @@ public sealed partial class RuleSerializer
             int start = range.Start.Value;
             try
             {
-                var condition = parseComparison(r, piece) ?? unknownProperty(text, start, place);
+                var condition = parseComparison(r, piece) ?? reportUnknownProperty(text, start, place);
                 if (!isFirst) condition.setLogic(text[start - 1] == '|' ? LogicType.LT_Or : LogicType.LT_And);
                 list.Add(condition);
                 isFirst = false;
@@ -72,11 +72,11 @@ public sealed partial class RuleSerializer
             throw new FormatException("Expected a name, a comparison and a number.");
 
         string[] fields = right.Split('%', '*');
-        if (!tryNumber(fields[0], out float number))
+        if (!tryParseNumber(fields[0], out float number))
             throw new FormatException("Expected a number after the comparison.");
 
         var owner = DamageRuleType.DR_None;
-        int propertyId = convertProperty(withoutDataId(left, out int dataId), isItem: false, ref owner);
+        int propertyId = convertProperty(stripDataId(left, out int dataId), isItem: false, ref owner);
         if (propertyId == 0) return null;
 
         var kind = ValueType.VT_Num;
@@ -105,7 +105,7 @@ public sealed partial class RuleSerializer
         _ => ConditionType.CT_NONE,
     };
 
-    static ConditionNever unknownProperty(string text, int start, string place)
+    static ConditionNever reportUnknownProperty(string text, int start, string place)
     {
         report(text, start, place, "There is no property with this name.");
         return new ConditionNever();

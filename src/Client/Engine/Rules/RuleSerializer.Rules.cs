@@ -51,7 +51,7 @@ public sealed partial class RuleSerializer
             _ => TimerEventType.TEVE_DELAY,
         };
         msRules.Clear();
-        foreach (string entry in withoutDataId(rule, out _).Split(','))
+        foreach (string entry in stripDataId(rule, out _).Split(','))
         {
             if (entry.Split(':') is not [var name, var value]) continue;
 
@@ -151,7 +151,7 @@ public sealed partial class RuleSerializer
 
     static bool append(string text, List<float> numbers)
     {
-        bool isNumber = tryNumber(text, out float number);
+        bool isNumber = tryParseNumber(text, out float number);
         numbers.Add(number);
         return isNumber;
     }

@@ -52,18 +52,18 @@ public sealed partial class RuleSerializer : Serializer
     {
         if (text == "") return;
 
-        string name = withoutDataId(text, out id.dataId);
+        string name = stripDataId(text, out id.dataId);
         id.isFromCreator = name.StartsWith('@');
         id.id = convertProperty(name.TrimStart('@').ToLowerInvariant(), isItem, ref id.type);
     }
 
-    static string withoutDataId(string text, out int dataId)
+    static string stripDataId(string text, out int dataId)
     {
         int brace = text.IndexOf('}');
         if (brace < 1 || !int.TryParse(text.AsSpan(1, brace - 1), out dataId)) dataId = 0;
         return text[(brace + 1)..];
     }
 
-    static bool tryNumber(string text, out float number) =>
+    static bool tryParseNumber(string text, out float number) =>
         float.TryParse(text, NumberStyles.Float, null, out number);
 }

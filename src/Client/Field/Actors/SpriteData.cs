@@ -35,7 +35,7 @@ public sealed class SpriteData(int type, int spriteId, int spriteSubType)
     public bool IsAdEventMonster { get; set; }
 
     /// <summary>Whether this is a hero with ranged attacks.</summary>
-    public bool IsFar { get; set; }
+    public bool IsRanged { get; set; }
 
     public int[] SkillIdArr { get; set; } = [];
 

@@ -68,7 +68,7 @@ public sealed class SpriteHitComp(TActor actor)
         if (motion == Motion.Down)
             LieDown(model);
         else
-            Hop(model);
+            SlideBack(model);
     }
 
     /// <summary>Ends the flash and any motion.</summary>
@@ -85,7 +85,7 @@ public sealed class SpriteHitComp(TActor actor)
         if (age >= DownSeconds) End();
     }
 
-    void Hop(Transform model)
+    void SlideBack(Transform model)
     {
         float share = age < away ? Ease.OutQuad.At(age / away) : 1 - Ease.OutQuad.At((age - away) / back);
         model.LocalPosition = push * share;

@@ -20,7 +20,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
     public IEnumerable<TActor> Active => activeSprites.OfType<TActor>();
 
     /// <summary>The list itself instead of a copy, because <see cref="SpriteTargetTrigger"/> iterates over it every frame.</summary>
-    internal List<TActor?> Everybody => activeSprites;
+    internal List<TActor?> ActiveSprites => activeSprites;
 
     /// <summary>Number of actors in the field and in the pool.</summary>
     internal (int Active, int Idle) Counts => (Active.Count(), idleSpriteTypeDic.Values.Sum(waiting => waiting.Count));
@@ -77,11 +77,11 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
     public List<TActor> FindAllEnemies() => FindEnemiesAround(default, float.MaxValue);
 
     /// <summary>Returns the nearest enemy, as the next target of a hero or summon.</summary>
-    public TActor? FindNearTarget(Vector3 place) => Nearest(place, CanBeHit);
+    public TActor? FindNearTarget(Vector3 place) => FindNearest(place, CanBeHit);
 
     /// <summary>Returns the nearest soldier who is frozen on a tower.</summary>
     public TActor? FindNearestFrozen(Vector3 place) =>
-        Nearest(place, static actor => actor is { IsStanding: true, Data.IsOnTower: true, FightComp.BuffData.IsFrozen: true });
+        FindNearest(place, static actor => actor is { IsStanding: true, Data.IsOnTower: true, FightComp.BuffData.IsFrozen: true });
 
     public void Update(float seconds)
     {
@@ -112,7 +112,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
         return data.IsEnemy ? GameInstance.EnemySpriteRootTran : GameInstance.SelfSpriteRootTran;
     }
 
-    TActor? Nearest(Vector3 place, Func<TActor?, bool> fits)
+    TActor? FindNearest(Vector3 place, Func<TActor?, bool> fits)
     {
         TActor? nearest = null;
         float least = float.MaxValue;

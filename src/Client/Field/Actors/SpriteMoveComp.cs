@@ -4,7 +4,7 @@ namespace Game.Sprite;
 public sealed class SpriteMoveComp(TActor actor)
 {
     /// <summary>Once an actor is heading for this waypoint, it counts as having entered the field.</summary>
-    const int DoorPoint = 2;
+    const int DoorWaypoint = 2;
 
     const float Arrived = .01f;
 
@@ -36,7 +36,7 @@ public sealed class SpriteMoveComp(TActor actor)
     public void MoveToDestination()
     {
         IsCanMove = true;
-        Aim();
+        SetDestination();
     }
 
     public void Stop() => IsCanMove = false;
@@ -57,13 +57,13 @@ public sealed class SpriteMoveComp(TActor actor)
 
         Warp(destination);
         CurrWayPointId++;
-        if (CurrWayPointId == DoorPoint) Level.GameLevelManager.I.OnDoorReached();
-        Aim();
+        if (CurrWayPointId == DoorWaypoint) Level.GameLevelManager.I.OnDoorReached();
+        SetDestination();
         if (!IsCanMove) Fight.FightManager.I.MonsterArrivedLevelEnd(actor);
     }
 
     /// <summary>Heads for the current waypoint. Stops after the last one.</summary>
-    void Aim()
+    void SetDestination()
     {
         var next = GameInstance.PathWay.Alive?.GetWayPoint(CurrWayPointId);
         if (next.Alive is not { } point)

@@ -22,15 +22,15 @@ public static class SpritePropUtils
     /// Combined factor of the player's bonuses of this type; 1 if there are none. The player's values are multiplied by it, enemies'
     /// divided.
     /// </summary>
-    public static double Factor(PropTypeEnum type, int subType) => 1 + PlayerGameData.I.PropData.GetPropInfo(type, subType);
+    public static double GetBonusFactor(PropTypeEnum type, int subType) => 1 + PlayerGameData.I.PropData.GetPropInfo(type, subType);
 
     /// <summary>
     /// Returns the factors for an actor's frame rate that match its speed: one for all its animations, and an additional one for attacks.
     /// </summary>
     public static (float Frames, float Attack) GetFramePace(SpriteData data)
     {
-        float frames = data.IsEnemy ? (float)(Times / Factor(MONSTER_MOVE_SPEED, data.SpriteSubType)) : Times;
-        float attack = data.IsSolider ? (float)Factor(SOLDIER_ATTACK_SPEED_ADD, data.SpriteSubType) : 1;
+        float frames = data.IsEnemy ? (float)(Times / GetBonusFactor(MONSTER_MOVE_SPEED, data.SpriteSubType)) : Times;
+        float attack = data.IsSolider ? (float)GetBonusFactor(SOLDIER_ATTACK_SPEED_ADD, data.SpriteSubType) : 1;
         return (frames, attack);
     }
 
@@ -53,7 +53,7 @@ public static class SpritePropUtils
     public static int GetSoldierShootSpeed(CR8Soldier soldier)
     {
         float seconds = LEvolution.I.GetEvolutionData(soldier.SoldierType).ConfigData?.AttackSpeed ?? soldier.SoldierSpe;
-        return (int)(seconds * Thousandths / Factor(SOLDIER_ATTACK_SPEED_ADD, soldier.SoldierType) / Times);
+        return (int)(seconds * Thousandths / GetBonusFactor(SOLDIER_ATTACK_SPEED_ADD, soldier.SoldierType) / Times);
     }
 
     public static void UpdateMonsterDate(SpriteData data, CR8Stage stage, CR8Monster monster)
@@ -61,7 +61,7 @@ public static class SpritePropUtils
         data.SetAttribute(SPRITE_MAX_HP, GetMonsterMaxHp(data, stage, monster));
         data.SetAttribute(SPRITE_ATK, monster.MonsterAtk + stage.MonsteAtk);
         data.SetAttribute(SPRITE_ATK_RANGE, monster.MonsterAtkDis);
-        data.SetAttribute(SPRITE_MONSTER_MONEY, FieldVisit.I.Pays(stage.Refresh) ? stage.MonsterGold : 0);
+        data.SetAttribute(SPRITE_MONSTER_MONEY, FieldVisit.I.GivesGold(stage.Refresh) ? stage.MonsterGold : 0);
         UpdateMonsterSpeed(data, stage, monster);
     }
 
@@ -73,19 +73,19 @@ public static class SpritePropUtils
 
     /// <summary>In thousandths of a world unit per second.</summary>
     public static int GetMonsterMoveSpeed(SpriteData data, CR8Stage stage, CR8Monster monster) =>
-        (int)((monster.MonsterSpd + stage.MonsterSpe) * Thousandths / Factor(MONSTER_MOVE_SPEED, data.SpriteSubType)) * Times;
+        (int)((monster.MonsterSpd + stage.MonsterSpe) * Thousandths / GetBonusFactor(MONSTER_MOVE_SPEED, data.SpriteSubType)) * Times;
 
     /// <summary>Time between two attacks, in milliseconds.</summary>
     public static int GetMonsterAttackSpeed(CR8Monster monster) => monster.MonsterAtkSpd * Thousandths / Times;
 
     public static int GetMonsterMaxHp(SpriteData data, CR8Stage stage, CR8Monster monster) =>
-        (int)((monster.MonsterHp + stage.MonsterHP) / Factor(MONSTER_HP_REDUCE, data.SpriteSubType));
+        (int)((monster.MonsterHp + stage.MonsterHP) / GetBonusFactor(MONSTER_HP_REDUCE, data.SpriteSubType));
 
     public static void UpdateHeroDate(SpriteData data, CR8Hero hero, int level)
     {
         var figures = FightHeroData.I.GetHeroAttrData(hero.HeroAttributeId, level);
         data.Level = level;
-        data.IsFar = hero.Distance == (int)DiatanceTypeEnum.Far;
+        data.IsRanged = hero.Distance == (int)DiatanceTypeEnum.Far;
         data.SetAttribute(SPRITE_MAX_HP, figures?.HeroHP ?? 1);
         data.SetAttribute(SPRITE_ATK, figures?.HeroAtk ?? 1);
         data.SetAttribute(SPRITE_ATK_RANGE, hero.HeroRange);

@@ -53,12 +53,12 @@ public sealed class THero : TMortal
         get
         {
             bool isCasting = IsActiveSkill && skill.LocksPosition;
-            return !Data.IsDie && !isCasting && !IsHeld && !FightComp.BuffData.IsStunned;
+            return !Data.IsDie && !isCasting && !IsDragged && !FightComp.BuffData.IsStunned;
         }
     }
 
     /// <summary>Whether the player is dragging the hero.</summary>
-    public bool IsHeld => MapManager.I.Operation?.Heroes.DragingActor == this;
+    public bool IsDragged => MapManager.I.Operation?.Heroes.DragingActor == this;
 
     public override void Reset(Vector3 pos)
     {

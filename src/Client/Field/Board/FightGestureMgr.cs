@@ -26,13 +26,13 @@ public sealed class FightGestureMgr
     /// <summary>Called when the player taps a tower. Damages the ice on it; returns false if there is none.</summary>
     public static bool ClickTower(MapLandInfo land)
     {
-        if (IceOn(land) is not { } ice) return false;
+        if (FindIce(land) is not { } ice) return false;
 
         ice.HpChange(-MetaConfig.FreezeManualDmg);
         return true;
     }
 
-    public static Buff_115? IceOn(MapLandInfo land)
+    public static Buff_115? FindIce(MapLandInfo land)
     {
         if (land is not { landType: MapLandType.LAND_TOWER, landSoldierData: { } data }) return null;
 
@@ -42,7 +42,7 @@ public sealed class FightGestureMgr
 
     public bool PickUp(Vector2 finger)
     {
-        if (NearestTo(finger) is not { } nearest) return false;
+        if (FindHeroAt(finger) is not { } nearest) return false;
 
         DragingActor = nearest;
         startPos = nearest.WorldPos;
@@ -53,7 +53,7 @@ public sealed class FightGestureMgr
     }
 
     /// <summary>Returns the hero that a touch at this position would pick up.</summary>
-    public static THero? NearestTo(Vector2 finger)
+    public static THero? FindHeroAt(Vector2 finger)
     {
         if (GameLevelManager.I.Hero is not { } heroes || GameInstance.MainCamera.Alive is not { } camera)
             return null;
@@ -87,7 +87,7 @@ public sealed class FightGestureMgr
     }
 
     /// <summary>Called when a hero leaves the field, which can happen while the player is dragging them.</summary>
-    public void Forget(THero hero)
+    public void OnHeroLeft(THero hero)
     {
         if (DragingActor == hero) DragingActor = null;
     }

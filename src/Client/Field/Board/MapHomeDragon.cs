@@ -22,19 +22,19 @@ public sealed class MapHomeDragon : Component
     public Transform dragonCityPoint;
 
     TDragon? dragon;
-    float idleAt;
+    float nextIdleTime;
 
     /// <summary>Whether the home has no health left.</summary>
-    bool isLost;
+    bool isHomeDestroyed;
 
     /// <summary>Whether a monster has just reached the home.</summary>
-    bool isStruck;
+    bool isHomeHit;
 
     /// <summary>Adds the dragon to the field. Called for each level, where a dragon that was knocked out gets up again.</summary>
     public void ActiveDragon()
     {
         InitModel();
-        if (!isLost && dragon is { Data.IsDie: true }) dragon.Reset(dragonCityPoint.Position);
+        if (!isHomeDestroyed && dragon is { Data.IsDie: true }) dragon.Reset(dragonCityPoint.Position);
     }
 
     /// <summary>Called when the dragon has been upgraded or the speed of the field has changed.</summary>
@@ -51,16 +51,16 @@ public sealed class MapHomeDragon : Component
     /// <param name="isCracked">Whether the home has no health left, which also knocks out the dragon.</param>
     public void ShowEgg(bool isCracked)
     {
-        isLost = isCracked;
+        isHomeDestroyed = isCracked;
         ShowNest();
-        if (isLost) dragon?.StateComp.Die(isKill: true);
+        if (isHomeDestroyed) dragon?.StateComp.Die(isKill: true);
     }
 
     /// <summary>Called when a monster reaches the home. Cracks the egg briefly, or knocks the dragon out until the next level.</summary>
     public void PlayEggFracture()
     {
         Play(Cracking, FractureSeconds);
-        isStruck = true;
+        isHomeHit = true;
         ShowNest();
         dragon?.StateComp.Die(isKill: true);
     }
@@ -75,10 +75,10 @@ public sealed class MapHomeDragon : Component
 
     protected override void OnUpdate()
     {
-        if (Clock.Time < idleAt) return;
+        if (Clock.Time < nextIdleTime) return;
 
         Play(Idle, IdleSeconds);
-        isStruck = false;
+        isHomeHit = false;
         ShowNest();
     }
 
@@ -91,13 +91,13 @@ public sealed class MapHomeDragon : Component
     void ShowNest()
     {
         hatched.Active = dragon != null;
-        cracked.Active = dragon == null && (isLost || isStruck);
+        cracked.Active = dragon == null && (isHomeDestroyed || isHomeHit);
         whole.Active = dragon == null && !cracked.Active;
     }
 
     void Play(string clip, float restSeconds)
     {
-        idleAt = Clock.Time + restSeconds;
+        nextIdleTime = Clock.Time + restSeconds;
         eggSkin.Stop();
         eggSkin.Play(clip);
     }
@@ -122,7 +122,7 @@ public sealed class MapHomeDragon : Component
             dragon.Reset(dragonCityPoint.Position);
         }
 
-        ShowEgg(isLost);
+        ShowEgg(isHomeDestroyed);
     }
 
     void SendDragonAway()

@@ -57,7 +57,7 @@ public sealed partial class MapOperation
     static bool CheckSoldierCanMerge(SpriteData data) => NextOf(data) is { } next && CheckCanCompose(next);
 
     bool IsFree(SpriteData data) =>
-        !data.IsUseAutoMerage && lifted?.Data != data && Soldiers.GetSoldierDataByID(data.Id) is { FightComp.CanDrag: true };
+        !data.IsUseAutoMerage && draggedSoldier?.Data != data && Soldiers.GetSoldierDataByID(data.Id) is { FightComp.CanDrag: true };
 
     /// <summary>Returns the first plot with a soldier that can be merged with this one.</summary>
     MapLandInfo? FindPartner(SpriteData data, IEnumerable<MapLandInfo> lands) =>

@@ -20,30 +20,30 @@ public sealed partial class MapOperation
     void PlaySelectEffect(MapLandInfo? land)
     {
         // The marker doesn't move to a locked plot.
-        if (land == hovered || land is { landStatusType: MapLandStatusType.LOCK }) return;
+        if (land == hoveredLand || land is { landStatusType: MapLandStatusType.LOCK }) return;
 
         // The shark opens its mouth instead of being marked. The marker remains on the previous plot.
         if (land is { landType: LAND_DESTORY })
         {
-            hovered = land;
+            hoveredLand = land;
             PlayDestroyLandEffect(DestroyLandType.Enter);
             return;
         }
 
         DestroySelectEffect();
-        hovered = land;
+        hoveredLand = land;
         if (land == null) return;
 
         dragEffect.PlayEffect(land.GetLandPos(), autoDestory: false);
         if (land.landType != LAND_TOWER) return;
 
         dragTower.PlayEffect(land.GetLandPos(), autoDestory: false);
-        dragTower.Tran.Alive?.LocalScale = Vector3.One * lifted!.Data.GetUnits(SpriteConfig.SPRITE_ATK_RANGE);
+        dragTower.Tran.Alive?.LocalScale = Vector3.One * draggedSoldier!.Data.GetUnits(SpriteConfig.SPRITE_ATK_RANGE);
     }
 
     void DestroySelectEffect()
     {
-        hovered = null;
+        hoveredLand = null;
         dragEffect.ShowObjActivity(false);
         dragTower.ShowObjActivity(false);
         if (destroyType == DestroyLandType.Enter) PlayDestroyLandEffect(DestroyLandType.Exit);

@@ -26,10 +26,10 @@ public sealed partial class MapOperation
     readonly EffectInfo dragTower = EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SELECCT);
 
     /// <summary>The soldier being dragged.</summary>
-    TSoldier? lifted;
+    TSoldier? draggedSoldier;
 
     /// <summary>The marked plot, below the soldier being dragged.</summary>
-    MapLandInfo? hovered;
+    MapLandInfo? hoveredLand;
 
     /// <summary>Whether the touch started on the egg. The egg reacts if it also ends there.</summary>
     bool clickEgg;
@@ -60,7 +60,7 @@ public sealed partial class MapOperation
     /// <summary>True until the first soldier on a tower starts the wave.</summary>
     public bool isFirstGameTime { get; set; }
 
-    public TSoldier? DragingActor => lifted;
+    public TSoldier? DragingActor => draggedSoldier;
 
     /// <summary>Handles dragging heroes.</summary>
     public FightGestureMgr Heroes { get; } = new();
@@ -81,8 +81,8 @@ public sealed partial class MapOperation
         NTimer.SafeDestroy(ref destroyLandTimer);
 
         // The soldier may be reused the next time the field is opened.
-        lifted?.FightComp.UpdateCanFight(true);
-        lifted = null;
+        draggedSoldier?.FightComp.UpdateCanFight(true);
+        draggedSoldier = null;
         dragEffect.HideAndDestory();
         dragTower.HideAndDestory();
     }
@@ -90,7 +90,7 @@ public sealed partial class MapOperation
     /// <summary>Whether there is a UI element at this position.</summary>
     public bool OverUI(Vector2 position)
     {
-        UIInput.Hits(position, hits);
+        UIInput.FindHits(position, hits);
         return hits.Count > 0;
     }
 
@@ -98,19 +98,19 @@ public sealed partial class MapOperation
     public void CancelDrag()
     {
         Heroes.Drop();
-        if (lifted is not { } soldier) return;
+        if (draggedSoldier is not { } soldier) return;
 
         EndDragBackOrigin(soldier);
-        LetGo(soldier);
+        ReleaseSoldier(soldier);
     }
 
     /// <summary>Tells which mouse cursor to show: that something can be picked up here, or clicked.</summary>
     Reach ReachAt(Vector2 point, SceneObject? over)
     {
         if (!canDrag || over != null) return Hand.None;
-        if (FightGestureMgr.NearestTo(point) is { } hero) return new(Hand.Open, hero.LoadedModel);
+        if (FightGestureMgr.FindHeroAt(point) is { } hero) return new(Hand.Open, hero.LoadedModel);
         if (LandAt(point) is not { } land) return HitsLayers(point, home) ? Hand.Click : Hand.None;
-        if (land.landStatusType == MapLandStatusType.LOCK || FightGestureMgr.IceOn(land) != null) return Hand.Click;
+        if (land.landStatusType == MapLandStatusType.LOCK || FightGestureMgr.FindIce(land) != null) return Hand.Click;
 
         return FindMovableSoldier(land) is { } soldier ? new Reach(Hand.Open, soldier.LoadedModel) : Hand.None;
     }
@@ -164,14 +164,14 @@ public sealed partial class MapOperation
 
         EventMgr.FireEvent(TEventType.HideTriggerGuide, "");
         if (land.IsHaveSoldier())
-            Lift(land);
+            PickUpSoldier(land);
         else if (land.landType == LAND_TOWER)
             PlayEmptyTower(land);
     }
 
     void DragSoldier(Vector2 finger)
     {
-        if (lifted is not { } soldier) return;
+        if (draggedSoldier is not { } soldier) return;
 
         soldier.MoveComp.Warp(GetMousePos(soldier, finger));
         soldier.LoadedModel.Alive?.Transform.LocalPosition = new(0, LiftHeight, 0);
@@ -180,7 +180,7 @@ public sealed partial class MapOperation
 
     void EndDragSoldier(Vector2 finger)
     {
-        if (lifted is not { } soldier) return;
+        if (draggedSoldier is not { } soldier) return;
 
         // A soldier dropped on a UI element returns to its plot.
         var origin = soldier.Data.MapLandInfo!;
@@ -192,14 +192,14 @@ public sealed partial class MapOperation
             DestroySoldier(soldier);
         else
             EndDragSoldierOrTowerLand(soldier, target);
-        LetGo(soldier);
+        ReleaseSoldier(soldier);
     }
 
-    void Lift(MapLandInfo land)
+    void PickUpSoldier(MapLandInfo land)
     {
         if (FindMovableSoldier(land) is not { } soldier) return;
 
-        lifted = soldier;
+        draggedSoldier = soldier;
         soldier.StopMotion();
         soldier.FightComp.UpdateCanFight(false);
         Map.PlayPrompt(land.landSoldierData!, land);
@@ -214,9 +214,9 @@ public sealed partial class MapOperation
         return soldier is { FightComp.CanDrag: true } ? soldier : null;
     }
 
-    void LetGo(TSoldier soldier)
+    void ReleaseSoldier(TSoldier soldier)
     {
-        lifted = null;
+        draggedSoldier = null;
         soldier.LoadedModel.Alive?.Transform.LocalPosition = default;
         soldier.FightComp.UpdateCanFight(true);
         Map.StopAnim();

@@ -62,7 +62,7 @@ abstract class RainBuff(CR8Buff row) : TBaseBuff(row)
 
     protected override void InitEffectInfo() { }
 
-    protected void Fall(Vector3 around)
+    protected void StrikeNear(Vector3 around)
     {
         var place = around + new Vector3(RandomUtils.Range(-Range, Range), 0, RandomUtils.Range(-Range, Range));
         EffectManager.I.GetIdleEffectInfo(Row.BuffEffectsID).PlayEffect(place);
@@ -85,7 +85,7 @@ sealed class Buff_114(CR8Buff row) : RainBuff(row)
     protected override int Count => 10;
     protected override float Range => 3;
 
-    protected override void Attack() => Fall(Parameter.targetPos);
+    protected override void Attack() => StrikeNear(Parameter.targetPos);
 }
 
 /// <summary>Three fires fall along the path, one after the other. Then the ground erupts for the duration given in the table row.</summary>
@@ -116,7 +116,7 @@ sealed class Buff_116(CR8Buff row) : RainBuff(row)
         if (bursts.Contains(passed)) Strike();
 
         int fire = fires.IndexOf(passed);
-        if (fire >= 0) Fall(PositionOf(fire));
+        if (fire >= 0) StrikeNear(PositionOf(fire));
     }
 
     /// <summary>Returns where a fire falls. The points are used in reverse order.</summary>

@@ -139,10 +139,10 @@ public sealed class BuffData(TActor actor)
     {
         actor.UpdateSpeed();
         actor.AnimComp.FreezeFrame = IsStunned;
-        if (!actor.Data.IsHero) actor.VisibleColor = ColorOfBuffs();
+        if (!actor.Data.IsHero) actor.VisibleColor = GetTint();
     }
 
-    Color ColorOfBuffs()
+    Color GetTint()
     {
         if (ContainBuffType(Poison)) return ColorConst.BUFF_POISON_SPRITE_COLOR;
         if (ContainBuffType(Ice) || IsFrozen) return ColorConst.BUFF_SLOW_DOWN_SPRITE_COLOR;

@@ -54,7 +54,7 @@ sealed class Buff_104(CR8Buff row) : TBaseBuff(row)
 /// <summary>Has a chance to kill a weakened monster instantly. Bosses only take damage.</summary>
 sealed class Buff_110(CR8Buff row) : TBaseBuff(row)
 {
-    const int Thousand = 1000;
+    const int ChanceDenominator = 1000;
 
     protected override float buffTotalTime => 0;
 
@@ -72,7 +72,7 @@ sealed class Buff_110(CR8Buff row) : TBaseBuff(row)
     protected override void InitEffectInfo() { }
 
     /// <summary>Rolls the chance, which the table gives in thousandths.</summary>
-    bool RollTrigger() => RandomUtils.Range(1, Thousand + 1) <= Row.BuffParam1;
+    bool RollTrigger() => RandomUtils.Range(1, ChanceDenominator + 1) <= Row.BuffParam1;
 
     void Finish(TMonster monster)
     {
@@ -124,7 +124,7 @@ public sealed class Buff_115(CR8Buff row) : TBaseBuff(row)
     {
         Hp = MetaConfig.FreezeMax;
         (actor!.FightComp as SpriteTowerFightComp)?.UpdateAttack(false);
-        block = IceBlock.Around(actor);
+        block = IceBlock.GetOrCreate(actor);
         block.Alive?.Show(1);
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_ICE_FREEZE);
     }

@@ -17,7 +17,7 @@ public sealed class IceBlock : Component
     public SceneObject finger;
 
     /// <summary>Returns the ice for an actor. It is created once, and hidden while the actor isn't frozen.</summary>
-    public static IceBlock? Around(TActor actor)
+    public static IceBlock? GetOrCreate(TActor actor)
     {
         if (actor.sceneObject.FindBelow<IceBlock>(inactive: true).Alive is not { } melted)
             return Content.Load<SceneObject>(Template)?.Clone(actor.sceneObject).Get<IceBlock>();
@@ -29,7 +29,7 @@ public sealed class IceBlock : Component
     public void Show(float share)
     {
         bar.Value = share;
-        PointAtFirst();
+        UpdateFinger();
     }
 
     protected override void OnEnable() => frozen.Add(this);
@@ -37,11 +37,11 @@ public sealed class IceBlock : Component
     protected override void OnDisable()
     {
         frozen.Remove(this);
-        PointAtFirst();
+        UpdateFinger();
     }
 
     /// <summary>Shows the finger on the first block until it is tapped, but only in the stages that teach this.</summary>
-    static void PointAtFirst()
+    static void UpdateFinger()
     {
         int stage = LevelGameData.I.CurrGameLevel;
         bool isTaught = stage >= MetaConfig.FreezeManualGuide[0] && stage <= MetaConfig.FreezeManualGuide[1];

@@ -48,7 +48,7 @@ public sealed partial class FightManager
     }
 
     /// <summary>Damage of the projectiles and hit boxes of a hero, the dragon or a summon, regardless of the target.</summary>
-    public static int CarriedHurt(TActor attacker) => attacker.Data switch
+    public static int GetProjectileHurt(TActor attacker) => attacker.Data switch
     {
         { IsHero: true } => GetHeroHurt(attacker),
         { IsDragon: true } => GetDragonHurt(attacker),
@@ -82,7 +82,7 @@ public sealed partial class FightManager
         if (usual <= 0) usual = 1;
 
         float strength = Math.Clamp(hero.Data.GetAttribute(SPRITE_ATK) / usual, MinStrength, MaxStrength);
-        double bonus = target == null ? 1 : SpritePropUtils.Factor(HERO_ATTACK_ADD, target.Data.SpriteSubType);
+        double bonus = target == null ? 1 : SpritePropUtils.GetBonusFactor(HERO_ATTACK_ADD, target.Data.SpriteSubType);
         return (int)Math.Max(1, HeroShare * strength * bonus * TrainedAttack(row.SoldiersType));
     }
 
@@ -95,8 +95,8 @@ public sealed partial class FightManager
         int level = SkillUtils.CalcSkillUpSoldierLevelByHurt(kind, data.Level);
         if (level <= LastLevelWithRow) return (int)(data.GetAttribute(SPRITE_ATK) * fromBarracks);
 
-        float attack = BaseAttackOf(kind) * (float)SpritePropUtils.Factor(SOLDIER_ATTACK_ADD, kind) * fromBarracks;
-        int raised = (int)(SpritePropUtils.Factor(MONSTER_HURT_ADD, target.Data.SpriteSubType) * attack);
+        float attack = BaseAttackOf(kind) * (float)SpritePropUtils.GetBonusFactor(SOLDIER_ATTACK_ADD, kind) * fromBarracks;
+        int raised = (int)(SpritePropUtils.GetBonusFactor(MONSTER_HURT_ADD, target.Data.SpriteSubType) * attack);
 
         float trained = LEvolution.I.GetEvolutionData(kind).TotalExp / MetaConfig.StageEvolutionRate;
         int ahead = level * FieldLevelsPerLevel - LevelGameData.I.FieldLevel;
@@ -108,7 +108,7 @@ public sealed partial class FightManager
     {
         int kind = attacker.Data.SpriteSubType;
         double attack = attacker.Data.GetAttribute(SPRITE_ATK)
-            / SpritePropUtils.Factor(MONSTER_ATTACK_REDUCE, kind) / SpritePropUtils.Factor(HERO_HURT_REDUCE, kind);
+            / SpritePropUtils.GetBonusFactor(MONSTER_ATTACK_REDUCE, kind) / SpritePropUtils.GetBonusFactor(HERO_HURT_REDUCE, kind);
         return (int)Math.Max(1, attack);
     }
 
@@ -116,7 +116,7 @@ public sealed partial class FightManager
     static int HurtOf(TActor attacker, TActor target) => attacker.Data switch
     {
         { IsHero: true } => Hurt2(attacker, target),
-        { IsDragon: true } or { IsSummon: true } => CarriedHurt(attacker),
+        { IsDragon: true } or { IsSummon: true } => GetProjectileHurt(attacker),
         _ => Hurt(attacker, target),
     };
 

@@ -85,7 +85,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
         Levels.NextGameLevel();
         Levels.CanGoNext = true;
         SetUpLevel();
-        AfterPause(StartLevelFight);
+        RunAfterPause(StartLevelFight);
     }
 
     /// <summary>
@@ -149,7 +149,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
 
         if (isBoss)
         {
-            AfterPause(FieldVisit.I.Leave);
+            RunAfterPause(FieldVisit.I.Leave);
             return;
         }
 
@@ -159,7 +159,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
             CountFailure(level);
 
         SetUpLevel();
-        AfterPause(() =>
+        RunAfterPause(() =>
         {
             StartLevelFight();
             if (!goesOn) UIMainPopup.I?.ShowFightBossBtn();
@@ -183,12 +183,12 @@ public sealed partial class FightManager : SessionIns<FightManager>
         if (home.HomeHp < 1)
         {
             FloatTips.FloatKey("Field_nest_fallen");
-            AfterPause(FieldVisit.I.Leave);
+            RunAfterPause(FieldVisit.I.Leave);
             return;
         }
 
         SetUpLevel();
-        AfterPause(() =>
+        RunAfterPause(() =>
         {
             StartLevelFight();
             if (!offersReturn) return;
@@ -198,7 +198,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
         });
     }
 
-    void AfterPause(Action then) => CountDownAndWaitAck(PauseSeconds, AnswerTimeoutSeconds, then);
+    void RunAfterPause(Action then) => CountDownAndWaitAck(PauseSeconds, AnswerTimeoutSeconds, then);
 
     /// <summary>Counts another failed attempt at the level, and returns the total.</summary>
     int CountFailure(int level) => levelFailNum[level] = levelFailNum.GetValueOrDefault(level) + 1;

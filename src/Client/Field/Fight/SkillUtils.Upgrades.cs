@@ -10,7 +10,7 @@ public static partial class SkillUtils
     const int NoKey = -1;
 
     /// <summary><see cref="MetaConfig.Skill_Quality_ID_Group"/> contains the tags of the four qualities, then their frames.</summary>
-    const int FirstFrame = 4;
+    const int FirstFrameIndex = 4;
 
     public static readonly Color GREEN_SKILL_COLOR = Color.Parse("56B341");
     public static readonly Color BLUE_SKILL_COLOR = Color.Parse("386FAD");
@@ -90,7 +90,7 @@ public static partial class SkillUtils
 
     /// <summary>The frame of a skill that is equipped; -1 for none.</summary>
     public static int GetSkillEquipingBorderDispKey(CR8Skill skill) =>
-        TagIndex(skill) is { } place ? MetaConfig.Skill_Quality_ID_Group[FirstFrame + place] : NoKey;
+        TagIndex(skill) is { } place ? MetaConfig.Skill_Quality_ID_Group[FirstFrameIndex + place] : NoKey;
 
     /// <summary>The tag on a skill that is equipped; -1 for none.</summary>
     public static int GetSkillEquipingTagDispKey(CR8Skill skill) =>

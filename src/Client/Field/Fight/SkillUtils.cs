@@ -59,7 +59,7 @@ public static partial class SkillUtils
         var forward = target == null
             ? actor.AnimComp.Forward
             : Vector3Utils.GetVector3Dir(actor.WorldPos, target.WorldPos, isNormalized: true);
-        var cast = new SkillCast(actor, skill, FightManager.CarriedHurt(actor), forward, actor.WorldPos);
+        var cast = new SkillCast(actor, skill, FightManager.GetProjectileHurt(actor), forward, actor.WorldPos);
 
         if (skill.BulletGroup > 0) BulletMgr.I.SpawnGroup(skill.BulletGroup, cast);
         foreach (int id in skill.ImpactID)

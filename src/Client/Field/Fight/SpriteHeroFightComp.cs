@@ -8,12 +8,12 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
     const float SearchInterval = .2f;
 
     /// <summary>Factor for the range of heroes with ranged attacks when they break the ice on a tower.</summary>
-    const float TowerReach = 1.5f;
+    const float TowerRangeFactor = 1.5f;
 
     float untilAttack;
     float untilSearch;
 
-    public override bool IsCanFight => !Hero.IsHeld;
+    public override bool IsCanFight => !Hero.IsDragged;
 
     THero Hero => (THero)actor;
 
@@ -51,7 +51,7 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
     public bool IsInAttackRange(TActor other)
     {
         float reach = Hero.Row.InnerDistance;
-        if (other.Data.IsSolider && Hero.Data.IsFar) reach *= TowerReach;
+        if (other.Data.IsSolider && Hero.Data.IsRanged) reach *= TowerRangeFactor;
         return SpriteManager.IsNear(actor, other, reach);
     }
 

@@ -10,13 +10,13 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
     const int CounterattackAI = 3;
 
     /// <summary>How long a monster stops to attack a tower, in seconds.</summary>
-    const float BlowSeconds = .7f;
+    const float AttackStopSeconds = .7f;
 
     /// <summary>Maximum distance at which a hero can stop a monster, in world units.</summary>
-    const float HoldDistance = 3;
+    const float MaxInterceptDistance = 3;
 
     float untilWalk;
-    float untilBlow;
+    float untilAttack;
 
     TMonster Monster => (TMonster)actor;
 
@@ -24,13 +24,13 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
     {
         base.Reset();
         untilWalk = 0;
-        untilBlow = 0;
+        untilAttack = 0;
     }
 
     public override void Update(float seconds)
     {
         base.Update(seconds);
-        untilBlow -= seconds;
+        untilAttack -= seconds;
         if (actor.Data.IsDie || BuffData.IsStunned) return;
 
         if (target is { } holder)
@@ -64,12 +64,12 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
 
     public void StartToCounterAttack(TActor attacker)
     {
-        bool canStrike = untilBlow <= 0 && target == null && !BuffData.IsStunned && !actor.Data.IsDie;
+        bool canStrike = untilAttack <= 0 && target == null && !BuffData.IsStunned && !actor.Data.IsDie;
         if (!canStrike || !attacker.Data.IsOnTower) return;
         if (CH<CR8Monster>.I(actor.Data.SpriteId)?.AIType != CounterattackAI) return;
 
-        untilBlow = AttackTimeInterval;
-        untilWalk = BlowSeconds;
+        untilAttack = AttackTimeInterval;
+        untilWalk = AttackStopSeconds;
         actor.StateComp.Attack(attacker);
     }
 
@@ -98,15 +98,15 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
 
     void FightBack(TActor holder)
     {
-        bool canHold = holder is { IsActive: true, Data.IsDie: false } and not THero { IsHeld: true };
-        if (!canHold || !SpriteManager.IsNear(actor, holder, HoldDistance))
+        bool canHold = holder is { IsActive: true, Data.IsDie: false } and not THero { IsDragged: true };
+        if (!canHold || !SpriteManager.IsNear(actor, holder, MaxInterceptDistance))
         {
             target = null;
             ResumeWalking();
         }
-        else if (untilBlow <= 0)
+        else if (untilAttack <= 0)
         {
-            untilBlow = AttackTimeInterval;
+            untilAttack = AttackTimeInterval;
             actor.StateComp.Attack(holder);
         }
     }

@@ -18,7 +18,7 @@ public sealed class SpriteTargetTrigger(TActor actor)
             if (!IsInReach(targetList[i])) targetList.RemoveAt(i);
 
         bool hasLost = targetList.Count < before;
-        foreach (var other in SpriteManager.I.Everybody)
+        foreach (var other in SpriteManager.I.ActiveSprites)
         {
             if (IsInReach(other) && !targetList.Contains(other))
                 targetList.Add(other);

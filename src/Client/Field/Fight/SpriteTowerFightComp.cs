@@ -19,7 +19,7 @@ public sealed class SpriteTowerFightComp(TActor owner) : SpriteFightComp(owner)
     public override bool IsCanFight => isCanFight;
 
     /// <summary>Whether the actor can fight now: a soldier on a tower, or the dragon unless it has been knocked out.</summary>
-    bool IsAtPost => isCanFight && (actor.Data.IsOnTower || actor.Data is { IsDragon: true, IsDie: false });
+    bool IsReadyToFight => isCanFight && (actor.Data.IsOnTower || actor.Data is { IsDragon: true, IsDie: false });
 
     public override void Reset()
     {
@@ -37,7 +37,7 @@ public sealed class SpriteTowerFightComp(TActor owner) : SpriteFightComp(owner)
     public override void Update(float seconds)
     {
         base.Update(seconds);
-        if (!IsAtPost) return;
+        if (!IsReadyToFight) return;
         if (BuffData.IsStunned)
         {
             UpdateAttack(false);
@@ -92,7 +92,7 @@ public sealed class SpriteTowerFightComp(TActor owner) : SpriteFightComp(owner)
     /// <summary>Attacks immediately, in addition to the regular attacks.</summary>
     public void AttackForce()
     {
-        if (!IsAtPost || BuffData.IsStunned) return;
+        if (!IsReadyToFight || BuffData.IsStunned) return;
 
         if (!IsValidTarget) target = FindAttackTarget();
         if (target is { } enemy) actor.StateComp.Attack(enemy);

@@ -24,7 +24,7 @@ public abstract class TBaseSkill
     /// <summary>Value of Type2 for projectiles that are launched even if the target has died or the attacker is being dragged.</summary>
     const int UninterruptibleShot = 4;
 
-    readonly Action<int, object?, object?> arrived;
+    readonly Action<int, object?, object?> onArrived;
 
     // Seconds until the next steps of the current use; null for steps that are done or not needed.
     float? untilLaunch;
@@ -39,7 +39,7 @@ public abstract class TBaseSkill
     {
         actor = owner;
         Row = row;
-        arrived = (_, hit, _) => OnFlyEffectMoveEndCallBack((TActor)hit!);
+        onArrived = (_, hit, _) => OnFlyEffectMoveEndCallBack((TActor)hit!);
     }
 
     public CR8Skill Row { get; }
@@ -106,7 +106,7 @@ public abstract class TBaseSkill
     }
 
     /// <summary>Whether the soldier has left the tower. The player couldn't break the ice there, so the hit is ignored.</summary>
-    static bool HasEscaped(TActor hit)
+    static bool HasLeftTower(TActor hit)
     {
         if (!hit.Data.IsSolider) return false;
 
@@ -177,7 +177,7 @@ public abstract class TBaseSkill
         if (Row.Type2 != UninterruptibleShot && (aimedAt.Data.IsDie || !actor.FightComp.IsCanFight)) return;
 
         EffectManager.I.GetIdleEffectInfo(Row.CastEffects, Row.HitEffects)
-            .PlayEffect(actor, aimedAt, actor.FightComp.GetFireStartPos(), null, arrived);
+            .PlayEffect(actor, aimedAt, actor.FightComp.GetFireStartPos(), null, onArrived);
     }
 
     void OnFlyEffectMoveEndCallBack(TActor hit)
@@ -191,7 +191,7 @@ public abstract class TBaseSkill
 
     void HitNearby()
     {
-        if (target is not { IsActive: true } hit || HasEscaped(hit)) return;
+        if (target is not { IsActive: true } hit || HasLeftTower(hit)) return;
 
         if (Row.HitEffects > 0)
             EffectManager.I.GetIdleEffectInfo(Row.HitEffects).PlayEffect(hit, hit.WorldPos);

@@ -46,7 +46,7 @@ public sealed class TBullet
         hitBox?.UpdatePos(place);
         left -= seconds;
 
-        bool hasMet = cfg.BulletType == (int)BulletType.Space && hitBox is { HasStruck: true };
+        bool hasMet = cfg.BulletType == (int)BulletType.Space && hitBox is { HasHit: true };
         if (left <= 0 || hasMet) Burst();
     }
 

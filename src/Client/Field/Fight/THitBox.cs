@@ -10,7 +10,7 @@ namespace Game.Level;
 /// <summary>Damages all enemies inside it, either once or repeatedly until its time is up.</summary>
 public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float lifeTime)
 {
-    /// <summary>Ids of the enemies already hit, if the box <see cref="StrikesOnce"/>.</summary>
+    /// <summary>Ids of the enemies already hit, if the box <see cref="HitsOnce"/>.</summary>
     readonly HashSet<int> damageActorList = [];
 
     Vector3 place = cast.Place;
@@ -21,10 +21,10 @@ public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float lifeTime)
     public bool IsOver { get; private set; }
 
     /// <summary>Whether the box has hit an enemy.</summary>
-    public bool HasStruck { get; private set; }
+    public bool HasHit { get; private set; }
 
     /// <summary>Whether each enemy is hit only once. True if the table has no interval between hits.</summary>
-    bool StrikesOnce => cfg.Duration <= 0;
+    bool HitsOnce => cfg.Duration <= 0;
 
     Vector3 Right => Vector3.Cross(Vector3.UnitY, cast.Forward);
 
@@ -73,9 +73,9 @@ public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float lifeTime)
         foreach (var enemy in SpriteManager.I.FindAllEnemies())
         {
             if (enemy.Data.IsDie || !Contains(enemy.WorldPos)) continue;
-            if (StrikesOnce && !damageActorList.Add(enemy.Data.Id)) continue;
+            if (HitsOnce && !damageActorList.Add(enemy.Data.Id)) continue;
 
-            HasStruck = true;
+            HasHit = true;
             BuffUtils.AddHitBuff(cfg.BuffID, enemy, cast.Hurt, cast.Source);
 
             int hurt = (int)((cfg.Dmg + 1) * cast.Hurt);

@@ -35,7 +35,7 @@ public sealed class HudField(SceneObject root) : HudPart(root)
     /// Controls that are hidden because they would cover the field. The alarm remains visible, since attacks on the city can happen at any
     /// time.
     /// </summary>
-    static readonly string[] surroundings =
+    static readonly string[] surroundingControls =
     [
         "ChatButton",
         "Left_Top/BuildBtn",
@@ -69,10 +69,10 @@ public sealed class HudField(SceneObject root) : HudPart(root)
         rootObj.Active = shown;
         Hud.Board.rootObj.Active = shown;
         buy.Active = shown;
-        ShowSurroundings(!shown);
+        ShowSurroundingControls(!shown);
 
         Hud.TrainTab.ShowChapterOrBattle(Tab);
-        Hud.TrainTab.OnTab();
+        Hud.TrainTab.OnTabSelected();
         ShowBossButton(shown: false);
         Hud.HeroSkills.Refresh();
         Hud.Resources.RefreshRssInfo();
@@ -112,14 +112,14 @@ public sealed class HudField(SceneObject root) : HudPart(root)
     }
 
     /// <summary>Only shows the levels and buttons on the battle tab.</summary>
-    public override void OnTab()
+    public override void OnTabSelected()
     {
         bool isInSight = IsVisiting && Tab == TRAIN;
         Hud.Board.rootObj.Active = isInSight;
         rootObj.Active = isInSight;
     }
 
-    public override void OnContent(bool isShown) => OnTab();
+    public override void OnContentToggled(bool isShown) => OnTabSelected();
 
     protected override void OnLoad()
     {
@@ -129,7 +129,7 @@ public sealed class HudField(SceneObject root) : HudPart(root)
         buy = button.Child("Buy");
         price = buy.Get<Text>("Cost/Price");
         stages = button.Child("Selected");
-        around = [.. surroundings.Select(path => Hud.Content.rootObj.Child(path).GetOrAdd<CanvasGroup>())];
+        around = [.. surroundingControls.Select(path => Hud.Content.rootObj.Child(path).GetOrAdd<CanvasGroup>())];
     }
 
     /// <summary>Shows a killed monster's gold flying to the player's resources, unless a window or another tab covers the field.</summary>
@@ -138,10 +138,10 @@ public sealed class HudField(SceneObject root) : HudPart(root)
     {
         if (amount <= 0 || !rootObj.Active || PopupManager.I.AnyPopup) return;
 
-        WndMgr.GetProxy<UIObjectFly>()?.FlyVmEffect(GameCurrencyEnum.CURRENCY_GOLD, 1, PointOver(place));
+        WndMgr.GetProxy<UIObjectFly>()?.FlyVmEffect(GameCurrencyEnum.CURRENCY_GOLD, 1, ToHudPosition(place));
     }
 
-    void ShowSurroundings(bool shown)
+    void ShowSurroundingControls(bool shown)
     {
         // The visit can end while the player is switching between two other tabs.
         stages.Active = shown && Tab == TRAIN;
@@ -155,14 +155,14 @@ public sealed class HudField(SceneObject root) : HudPart(root)
         Hud.SetChatMsgVisible(shown && Hud.Content.IsShown);
     }
 
-    Vector3 PointOver(Vector3 place)
+    Vector3 ToHudPosition(Vector3 place)
     {
         var point = UIHelper.WordToScenePoint(rootObj.RectTransform, place);
         return rootObj.Transform.ToWorld(new(point, 0));
     }
 
     [PopupEvent(TEventType.CHANGE_SLG_OR_INNER)]
-    void OnViewChanged() => OnTab();
+    void OnViewChanged() => OnTabSelected();
 
     /// <summary>Offers to leave the field when the back key is pressed and no window uses it.</summary>
     [PopupEvent(TEventType.BackKeyUnhandled)]

@@ -23,7 +23,7 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
         WaitAd,
 
         /// <summary>The player has tapped the hero. Waiting for the server's answer.</summary>
-        Asked,
+        Requested,
 
         /// <summary>The hero is fighting in the field.</summary>
         Trying,
@@ -42,9 +42,9 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
         if (curHeroTryEventState != HeroTryEventState.None) HeroTryEnd();
     }
 
-    public override void OnTab() => ShowButton();
+    public override void OnTabSelected() => ShowButton();
 
-    public override void OnContent(bool isShown) => ShowButton();
+    public override void OnContentToggled(bool isShown) => ShowButton();
 
     public override void OnUpdate(float deltaTime)
     {
@@ -86,7 +86,7 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
         if (curHeroTryEventState != HeroTryEventState.WaitAd) return;
 
         // Restart the timer, so that a tap in the last second still leaves time for the answer.
-        ChangeHeroTryEventState(HeroTryEventState.Asked);
+        ChangeHeroTryEventState(HeroTryEventState.Requested);
         SendHeroTryEvent(true);
     }
 
@@ -95,7 +95,7 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
 
     void OnAcceptEggEventAck(AcceptEggEventAck answer)
     {
-        bool isAwaited = curHeroTryEventState == HeroTryEventState.Asked;
+        bool isAwaited = curHeroTryEventState == HeroTryEventState.Requested;
         if (!isAwaited || answer.err != ErrCodeSuccess || answer.hero is not { } hero) return;
 
         testHeroData = new() { heroId = hero.cfgId, heroServerId = hero.heroId };

@@ -14,7 +14,7 @@ public sealed class SortingLayerUtils : Component
     {
         if (renderer == null) return;
 
-        renderer.SortingLayer = Layers.Sorting(_sortingLayerName);
+        renderer.SortingLayer = Layers.SortingIndex(_sortingLayerName);
         renderer.SortingOrder = _sortingOrder;
     }
 }

@@ -26,22 +26,22 @@ public sealed class FieldCamera
         savedView = (camera.Transform.LocalPosition, camera.Transform.LocalEuler, camera.FieldOfView);
         camera.Enabled = true;
         float shape = 0;
-        Aim();
+        UpdateView();
 
         // Only update the camera when the aspect ratio has changed, so that it can be shaken in the meantime.
-        FrameUpdateMgr.RegisterLateUpdate(this, _ => Aim());
+        FrameUpdateMgr.RegisterLateUpdate(this, _ => UpdateView());
 
-        void Aim()
+        void UpdateView()
         {
             if (camera == null || field == null || camera.Aspect == shape) return;
 
             shape = camera.Aspect;
-            camera.Transform.Position = ViewOf(field, camera);
+            camera.Transform.Position = CalculatePosition(field, camera);
             camera.Transform.Rotation = field.view.Rotation;
         }
     }
 
-    public void ReturnCamera()
+    public void RestoreCamera()
     {
         if (savedView is { } usual && GameInstance.MainCamera.Alive is { } camera)
         {
@@ -56,12 +56,12 @@ public sealed class FieldCamera
     }
 
     /// <summary>Returns the camera position. The more space there is at the sides, the closer the camera gets.</summary>
-    static Vector3 ViewOf(Map.MapInfo field, Camera camera)
+    static Vector3 CalculatePosition(Map.MapInfo field, Camera camera)
     {
         float room = Dizi.FightFraming.SpareWidthRatio(camera);
         if (room == 0) return field.view.Position;
 
-        var view = new ViewFitting(camera, field.view.Rotation);
+        var view = new ViewFitter(camera, field.view.Rotation);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
             view.Add(nearCorner with { X = side * nearCorner.X });

@@ -68,7 +68,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
     public void OnVictory(int level) => victories[level] = victories.GetValueOrDefault(level) + 1;
 
     /// <summary>Whether killing monsters of that level still gives gold.</summary>
-    public bool Pays(int level) => victories.GetValueOrDefault(level) < CR8Stage.PaidVictories;
+    public bool GivesGold(int level) => victories.GetValueOrDefault(level) < CR8Stage.PaidVictories;
 
     /// <summary>Asks the player whether to leave the field, and then continues with the action.</summary>
     public void ConfirmLeave(Action then)
@@ -110,7 +110,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         FightManager.I.ResetLevel();
         GameLevelManager.I.Dispose();
         MapManager.I.UnloadField();
-        camera.ReturnCamera();
+        camera.RestoreCamera();
         AdEventGameData.I.Dispose();
         AdEventGameMgr.I.RestoreScene();
         LevelGameData.I.LeaveField();
@@ -118,7 +118,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         HideWindows();
     }
 
-    protected override void OnSessionEnd() => camera.ReturnCamera();
+    protected override void OnSessionEnd() => camera.RestoreCamera();
 
     /// <summary>Tells the server that the player has left. If they haven't won any level, they can return on the same day.</summary>
     static void NotifyLeft()
@@ -182,7 +182,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         WndMgr.Get<Dizi.UI.UILevelBlood>()?.Hide();
         RedCurtains.I.Warn(Danger.Boss, lasts: false);
         PopupManager.I.ClearPanel<UIAdEventPop>();
-        AdEventGameMgr.I.Offer(0);
+        AdEventGameMgr.I.SetPendingOffer(0);
         UIMainPopup.I?.ShowField(false);
     }
 }

@@ -133,7 +133,7 @@ public sealed class FightHero
             if (!isWanted && !Places.IsGuest(hero.Data.SpriteId)) RemoveHero(hero);
         }
 
-        Places.Settle(wanted);
+        Places.AssignSlots(wanted);
         foreach (var owned in wanted) CreateOrUpdate(owned);
     }
 
@@ -167,7 +167,7 @@ public sealed class FightHero
     {
         if (hero == null || !heroList.Remove(hero)) return;
 
-        MapManager.I.Operation?.Heroes.Forget(hero);
+        MapManager.I.Operation?.Heroes.OnHeroLeft(hero);
         SpriteManager.I.SetIdleSprite(hero);
     }
 }

@@ -7,7 +7,7 @@ namespace Game.Level;
 public sealed class GameLevel
 {
     /// <summary>The number of monsters that set out before there is a gap in the line.</summary>
-    const int FirstGroup = 5;
+    const int FirstGroupSize = 5;
 
     readonly List<TMonster> monsterList = [];
     readonly List<TMonster> adEventAddMonsterList = [];
@@ -40,7 +40,7 @@ public sealed class GameLevel
         waiting.Clear();
         for (int i = 0; i < monsterList.Count; i++)
         {
-            int gap = i < FirstGroup ? 0 : 1;
+            int gap = i < FirstGroupSize ? 0 : 1;
             waiting.Add((monsterList[i], MetaConfig.MonsterTimeSpan * (i + 1 + gap)));
         }
     }

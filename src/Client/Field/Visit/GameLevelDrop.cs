@@ -25,14 +25,14 @@ public sealed class GameLevelDrop
     {
         if (CH<CItem>.I(id) is not { } item) return;
 
-        WndMgr.ShowOrRefill<BattleWinGetTechFly>(new UIBattleWinGetTechFlyData { id = id, pos = pos, quality = item.Quality });
+        WndMgr.ShowOrUpdate<BattleWinGetTechFly>(new UIBattleWinGetTechFlyData { id = id, pos = pos, quality = item.Quality });
     }
 
     void OnAdventureBoxNtf(AdventureBoxNtf notice)
     {
         if (notice.rewards is not [var first, .. var contents]) return;
 
-        WndMgr.ShowOrRefill<TreasureChestFly>(new UITreasureChestFlyData { pos = bossDiePos, quality = 1, count = first.val });
+        WndMgr.ShowOrUpdate<TreasureChestFly>(new UITreasureChestFlyData { pos = bossDiePos, quality = 1, count = first.val });
         UIHelper.FlyItems(contents);
         if (contents is not [var prize, ..]) return;
 

@@ -25,8 +25,8 @@ public sealed class PlayerSoldier
 
     public void UpdateLevelInfo(int level) => Opensheet = CH<CR8Opensheet>.I(level);
 
-    /// <inheritdoc cref="SkillGameData.TrainedLevel"/>
-    public int GetSoldierLevel() => SkillGameData.I.TrainedLevel;
+    /// <inheritdoc cref="SkillGameData.MaxTrainingLevel"/>
+    public int GetSoldierLevel() => SkillGameData.I.MaxTrainingLevel;
 
     /// <summary>Buys a soldier and puts it on the first free plot. If that isn't possible, shows the player why.</summary>
     public void CreateSoldier()

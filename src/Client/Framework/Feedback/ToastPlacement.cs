@@ -39,15 +39,15 @@ static class ToastPlacement
     public static Vector2 Find(Vector2 usual, Vector2 size)
     {
         var inked = GetOccupiedAreas().ToList();
-        if (!inked.Exists(thing => Covered(usual, size, [thing.Area]) > 0 && IsInSight(thing.Graphic, thing.Area)))
+        if (!inked.Exists(thing => GetCoveredArea(usual, size, [thing.Area]) > 0 && IsVisible(thing.Graphic, thing.Area)))
             return usual;
 
-        List<Rect> taken = [.. inked.Where(thing => IsInSight(thing.Graphic, thing.Area)).Select(thing => thing.Area)];
-        return Places(usual, size).MinBy(place => Covered(place, size, taken));
+        List<Rect> taken = [.. inked.Where(thing => IsVisible(thing.Graphic, thing.Area)).Select(thing => thing.Area)];
+        return Places(usual, size).MinBy(place => GetCoveredArea(place, size, taken));
     }
 
     /// <summary>Returns how much of the taken areas a text centred on <paramref name="place"/> would cover, margin included.</summary>
-    public static float Covered(Vector2 place, Vector2 size, IReadOnlyList<Rect> taken)
+    public static float GetCoveredArea(Vector2 place, Vector2 size, IReadOnlyList<Rect> taken)
     {
         float sum = 0;
         var half = size / 2 + new Vector2(Margin);
@@ -137,10 +137,10 @@ static class ToastPlacement
         }
     }
 
-    static bool IsAlwaysClear(Graphic graphic) => AlwaysClear.Any(node => node.Holds(graphic.SceneObject));
+    static bool IsAlwaysClear(Graphic graphic) => AlwaysClear.Any(node => node.Contains(graphic.SceneObject));
 
     /// <summary>Whether no other window covers the middle of the area, not even with the dark overlay behind it.</summary>
-    static bool IsInSight(Graphic graphic, Rect area)
+    static bool IsVisible(Graphic graphic, Rect area)
     {
         var pixel = area.Center / UnitsPerPixel + Middle;
         if (!Screen.SafeArea.Contains(pixel)) return false;
@@ -150,7 +150,7 @@ static class ToastPlacement
         var window = WindowOf(graphic.SceneObject);
         if (window.Parent == UIMgr.UIRoot2) return true;
 
-        UIInput.Hits(pixel, hits);
+        UIInput.FindHits(pixel, hits);
         return hits is not [var top, ..] || WindowOf(top) == window;
     }
 

@@ -57,7 +57,7 @@ public sealed class UIDialog : HistoricPopup
         bool isNewSpeaker = data.DialogRoleID != dialogRoleID;
         dialogRoleID = data.DialogRoleID;
         if (isNewSpeaker) rootAnimation.Play();
-        Speak(CH<CAudioList>.I(data.audioID));
+        PlayVoice(CH<CAudioList>.I(data.audioID));
         PlaceHand(data.showHelpAni);
     }
 
@@ -79,7 +79,7 @@ public sealed class UIDialog : HistoricPopup
         root.Transform.LocalPosition = data.posOffset with { Y = data.posOffset.Y * CameraUtils.ScreenAdaptation() };
     }
 
-    void Speak(CAudioList? voice)
+    void PlayVoice(CAudioList? voice)
     {
         if (voice == null) return;
 

@@ -8,7 +8,7 @@ public class UIMsgBox : HistoricPopup
 {
     [PopupField(MessageBoxView.Board)] MessageBoxView view;
 
-    Arrival came;
+    ClickGuard came;
 
     /// <summary>Shows a box, unless downloads have failed and the notice about that is open.</summary>
     public static void Push(
@@ -72,7 +72,7 @@ public class UIMsgBox : HistoricPopup
             Typ = EMsgBoxType.one_nc,
             Title = LocalizationMgr.Get("MENU_server_disconnected_title"),
             Content = LocalizationMgr.Get("MENU_server_disconnected_desc") + code,
-            Btn1data = new(LocalizationMgr.Get("MENU_reconnect_cap"), onClick) { TakesEnter = true },
+            Btn1data = new(LocalizationMgr.Get("MENU_reconnect_cap"), onClick) { AcceptsEnter = true },
         });
     }
 
@@ -84,16 +84,16 @@ public class UIMsgBox : HistoricPopup
 
         int buttons = ButtonsOf(data).Length;
         bool onlyCloses = buttons == 1 && data.Btn1data?.func == null;
-        if (buttons > 1 && data.Btn2data is { TakesEnter: true })
+        if (buttons > 1 && data.Btn2data is { AcceptsEnter: true })
             OnClickBtn2(data, Context!);
-        else if (onlyCloses || data.Btn1data is { TakesEnter: true })
+        else if (onlyCloses || data.Btn1data is { AcceptsEnter: true })
             OnClickBtn1(data, Context!);
     }
 
     protected override void OnShown()
     {
         MessageBoxView.PlayPrompt();
-        came = Arrival.Now;
+        came = ClickGuard.Now;
 
         var data = Data as UIMsgBoxInitData ?? new();
         var request = Context!;
@@ -101,7 +101,7 @@ public class UIMsgBox : HistoricPopup
         view.ToggleRow.Active = data.IsOpenSecondBtn;
         view.Toggle.Show(false, on => EventMgr.FireEvent(TEventType.SecondConfirm, on));
         view.CloseButton.Active = data.Typ is not (EMsgBoxType.one_nc or EMsgBoxType.two_nc);
-        view.CloseButton.OnClick(() => Hear(() => Finish(data, request)));
+        view.CloseButton.OnClick(() => HandleClick(() => Finish(data, request)));
         ShowButtons(data, request);
     }
 
@@ -113,9 +113,9 @@ public class UIMsgBox : HistoricPopup
     {
         var buttons = ButtonsOf(data);
         if (buttons.Length > 0)
-            view.AddButton(buttons[0], data.Btn1data?.str ?? "", () => Hear(() => OnClickBtn1(data, request)));
+            view.AddButton(buttons[0], data.Btn1data?.str ?? "", () => HandleClick(() => OnClickBtn1(data, request)));
         if (buttons.Length > 1)
-            view.AddButton(buttons[1], data.Btn2data?.str ?? "", () => Hear(() => OnClickBtn2(data, request)));
+            view.AddButton(buttons[1], data.Btn2data?.str ?? "", () => HandleClick(() => OnClickBtn2(data, request)));
     }
 
     MessageBoxView.Button[] ButtonsOf(UIMsgBoxInitData data) => (data.Typ, data.colorGroup) switch
@@ -136,12 +136,12 @@ public class UIMsgBox : HistoricPopup
     };
 
     /// <summary>Runs a click handler, unless the click came before the player could have read the question.</summary>
-    void Hear(Action click)
+    void HandleClick(Action click)
     {
         if (came.AcceptsAnswers) click();
     }
 
-    static void Answer(MsgBoxBtnParam? button, UIMsgBoxInitData data, Context request)
+    static void HandleAnswer(MsgBoxBtnParam? button, UIMsgBoxInitData data, Context request)
     {
         Refusal.Agree(data.SourceButton, () =>
         {
@@ -159,12 +159,12 @@ public class UIMsgBox : HistoricPopup
         PopupManager.I.ClosePopup(request);
     }
 
-    static void OnClickBtn1(UIMsgBoxInitData data, Context request) => Answer(data.Btn1data, data, request);
+    static void OnClickBtn1(UIMsgBoxInitData data, Context request) => HandleAnswer(data.Btn1data, data, request);
 
     void OnClickBtn2(UIMsgBoxInitData data, Context request)
     {
         if (data.IsOpenSecondBtn) MaskGameData.I.SecondConfirm[(int)data.openSecondEnum] = view.Toggle.On;
-        Answer(data.Btn2data, data, request);
+        HandleAnswer(data.Btn2data, data, request);
     }
 }
 

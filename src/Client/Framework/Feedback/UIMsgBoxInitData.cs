@@ -64,7 +64,7 @@ public sealed class MsgBoxBtnParam : MsgCloseBtnParam
     /// Whether Enter presses the button. Only set this on a button that continues without spending or removing anything. A single button
     /// that just closes the box doesn't need it.
     /// </summary>
-    public bool TakesEnter { get; init; }
+    public bool AcceptsEnter { get; init; }
 
     public MsgBoxBtnParam(string label = "", Action? onClick = null)
     {

@@ -65,8 +65,8 @@ public sealed class UIPopInput : HistoricPopup
         // Remember these, since a callback may ask the next question, which this same popup then shows.
         var asked = data;
         var request = Context!;
-        string text = first.Typed;
-        string text2 = second.Typed;
+        string text = first.EnteredText;
+        string text2 = second.EnteredText;
         asked.tagEditEndCallBack?.Invoke(text);
         if (asked.isAllianceName)
         {
@@ -87,14 +87,14 @@ public sealed class UIPopInput : HistoricPopup
         [PopupField("Num")] SkelninputField input;
         [PopupField("Num/ShowTxt")] Text hint;
 
-        public string Typed => input.Value;
+        public string EnteredText => input.Value;
 
         public void SetData(string hintText, string text, Func<string, int, string, string?>? check, Action onEntered)
         {
             hint.Value = hintText;
             input.Value = text;
             input.SetOnValidateInput(check);
-            input.Entered = onEntered;
+            input.Submitted = onEntered;
         }
 
         public void Focus() => input.Focus();

@@ -13,7 +13,7 @@ public abstract partial class BasePopup
     WindowMotion motion = null!;
 
     /// <summary>Scroll areas with the initial position of their content.</summary>
-    (ScrollArea Area, Vector2 Start)[] scrolled = [];
+    (ScrollArea Area, Vector2 Start)[] scrollPositions = [];
 
     Context? closedContext;
 
@@ -31,13 +31,13 @@ public abstract partial class BasePopup
     /// <summary>Binds an instance of the template. If it doesn't fit the class, logs the reason and returns false.</summary>
     internal bool Init(SceneObject root) => Guard(() =>
     {
-        Adopt(root);
+        SetUpRoot(root);
         BindDeclared(root);
         BindCloseButtons(() => Close());
         OnInit();
     });
 
-    void Adopt(SceneObject root)
+    void SetUpRoot(SceneObject root)
     {
         sceneObject = root;
         if (root.Find<CanvasGroup>() == null)
@@ -51,7 +51,7 @@ public abstract partial class BasePopup
 
         Animation = OnAnimationInit();
         motion = new WindowMotion(root, playClips: Animation == null);
-        scrolled = [.. root.AllBelow<ScrollArea>(inactive: true).Where(IsPlain).Select(area => (area, area.Content.AnchoredPosition))];
+        scrollPositions = [.. root.AllBelow<ScrollArea>(inactive: true).Where(CanResetScroll).Select(area => (area, area.Content.AnchoredPosition))];
     }
 
     void BindDeclared(SceneObject root)
@@ -65,7 +65,7 @@ public abstract partial class BasePopup
     /// <summary>Closes the popup, along with other requests for it that wait below other popups and would make it reappear.</summary>
     void End()
     {
-        PopupManager.I.DropCovered(this);
+        PopupManager.I.CloseCovered(this);
         Close();
     }
 
@@ -105,7 +105,7 @@ public abstract partial class BasePopup
     /// </summary>
     internal void ResetScroll()
     {
-        foreach (var (area, start) in scrolled)
+        foreach (var (area, start) in scrollPositions)
         {
             if (area == null || area.Unbounded) continue;
 
@@ -121,7 +121,7 @@ public abstract partial class BasePopup
         if (active)
             motion.Enter();
         else
-            motion.Vanish();
+            motion.HideImmediately();
     }
 
     /// <summary>Makes the popup inactive immediately, although it stays visible for its closing clip.</summary>
@@ -162,7 +162,7 @@ public abstract partial class BasePopup
     }
 
     /// <summary>Excludes lists, which return to the start when they are filled, and pages, which manage their own position.</summary>
-    static bool IsPlain(ScrollArea area) =>
+    static bool CanResetScroll(ScrollArea area) =>
         area.Content != null && area.SceneObject.Find<IRowList>() == null && area.SceneObject.Find<ITurnHandler>() == null;
 
     internal bool Guard(Action step)

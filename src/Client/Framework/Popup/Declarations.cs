@@ -76,7 +76,7 @@ sealed class Declarations
         foreach (var field in level.GetFields(Own))
         {
             if (field.GetCustomAttribute<PopupFieldAttribute>() is { } node)
-                fields.Add(new(field, node, CreatorOf(field.FieldType)));
+                fields.Add(new(field, node, ConstructorOf(field.FieldType)));
         }
     }
 
@@ -108,7 +108,7 @@ sealed class Declarations
     }
 
     /// <summary>Returns the widget's constructor; null for engine objects, which are looked up in the scene instead of created.</summary>
-    static ConstructorInvoker? CreatorOf(Type field)
+    static ConstructorInvoker? ConstructorOf(Type field)
     {
         if (field.IsInterface || typeof(EngineObject).IsAssignableFrom(field)) return null;
 

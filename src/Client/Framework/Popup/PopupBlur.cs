@@ -7,18 +7,18 @@ sealed class PopupBlur(SceneObject? node)
     readonly RawImage? image = node.Alive?.Find<RawImage>();
     readonly ScreenBlurEffect? camera = GameInstance.UICamera.Alive?.SceneObject.Find<ScreenBlurEffect>();
     RenderTexture? picture;
-    bool isWanted;
+    bool isRequested;
 
     /// <summary>Captures the next frame and then shows it.</summary>
     public void Show()
     {
-        isWanted = true;
+        isRequested = true;
         camera.Alive?.EnableBlurRender(BlurType.ScreenShot, null, OnCaptured);
     }
 
     public void Hide()
     {
-        isWanted = false;
+        isRequested = false;
         picture.Alive?.Return();
         picture = null;
         node.Alive?.Active = false;
@@ -27,7 +27,7 @@ sealed class PopupBlur(SceneObject? node)
     void OnCaptured(RenderTexture taken)
     {
         // The popup may have closed before the picture was ready.
-        if (!isWanted || image == null)
+        if (!isRequested || image == null)
         {
             taken.Return();
             return;

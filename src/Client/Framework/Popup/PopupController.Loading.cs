@@ -101,7 +101,7 @@ public abstract partial class PopupController
             }
 
             if (root == null) D.Error($"LoadPopupFromResource Failure {classType}");
-            onLoaded(root != null && Adopt(popup, root) ? popup : null);
+            onLoaded(root != null && AddToPool(popup, root) ? popup : null);
         });
     }
 
@@ -119,7 +119,7 @@ public abstract partial class PopupController
         }
     }
 
-    bool Adopt(BasePopup popup, SceneObject root)
+    bool AddToPool(BasePopup popup, SceneObject root)
     {
         root.SetParent(SceneObject, keepPlace: false);
         bool fits = popup.Init(root);

@@ -29,7 +29,7 @@ public abstract partial class PopupController
     {
         get
         {
-            if (PopupStack is not [.., var top] || Columns.SkipsDusk(this, top)) return PopupOverlayType.None;
+            if (PopupStack is not [.., var top] || Columns.SkipsDimming(this, top)) return PopupOverlayType.None;
 
             return FindPopupFromPool(top.ClassType)?.OverlayType ?? PopupOverlayType.Mask;
         }
@@ -140,12 +140,12 @@ public abstract partial class PopupController
             bool wantsMask = level.TopOverlay == PopupOverlayType.Mask;
             level.mask.Alive?.Active = wantsMask && !isTaken && !level.disableMasking;
             isTaken |= wantsMask;
-            level.UpdateDusk();
+            level.UpdateDimming();
         }
     }
 
     /// <summary>Darkens both sides of a wide screen, unless a full page is shown.</summary>
-    void UpdateDusk()
+    void UpdateDimming()
     {
         if (mask == null || dusk == null) return;
 
@@ -180,7 +180,7 @@ public abstract partial class PopupController
     /// <summary>Closes the top popup. If a pair is shown, that is the detail.</summary>
     void OnMaskClick()
     {
-        bool isDetailAbove = levelAbove != null && levelAbove.PopupStack is [.., var top] && Columns.SkipsDusk(levelAbove, top);
+        bool isDetailAbove = levelAbove != null && levelAbove.PopupStack is [.., var top] && Columns.SkipsDimming(levelAbove, top);
         var level = isDetailAbove ? levelAbove! : this;
         if (level.TopShown?.HasJustOpened != true) level.PopBack(force: false);
     }

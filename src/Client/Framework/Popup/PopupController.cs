@@ -101,8 +101,8 @@ public abstract partial class PopupController : Component
     /// <summary>False when the request isn't in the current stack.</summary>
     public bool ClosePopup(Context context) => PopupStack.Contains(context) && CloseFound(PopupStack, context, null);
 
-    /// <inheritdoc cref="PopupManager.DropCovered"/>
-    internal void DropCovered(BasePopup popup)
+    /// <inheritdoc cref="PopupManager.CloseCovered"/>
+    internal void CloseCovered(BasePopup popup)
     {
         if (FindPopupFromPool(popup.GetType()) != popup) return;
 
@@ -157,17 +157,17 @@ public abstract partial class PopupController : Component
     public void ClearAllPopup(Action<bool>? onComplete, bool all = false)
     {
         var stack = PopupStack;
-        if (stack is [.., var top] && Stays(top))
+        if (stack is [.., var top] && ShouldStay(top))
         {
-            DropAll(stack, Stays);
+            DropAll(stack, ShouldStay);
             onComplete?.Invoke(true);
         }
         else
         {
-            PutAway(stack, onComplete, () => DropAll(stack, Stays));
+            PutAway(stack, onComplete, () => DropAll(stack, ShouldStay));
         }
 
-        bool Stays(Context context) => !all && context.RequiresAnswer;
+        bool ShouldStay(Context context) => !all && context.RequiresAnswer;
     }
 
     /// <summary>Hides the current pipeline and switches to another one, which <see cref="ReleaseAllPopup"/> then displays.</summary>
@@ -214,7 +214,7 @@ public abstract partial class PopupController : Component
     }
 
     /// <summary>Updates which covered popups are hidden. Called when windows begin or cease to stand side by side.</summary>
-    internal virtual void Rearrange()
+    internal virtual void UpdateCoveredPopups()
     {
         foreach (var (covered, cover) in PopupStack.Zip(PopupStack.Skip(1)).Reverse().ToArray())
         {

@@ -26,9 +26,9 @@ public sealed class PopupLayerController : PopupController
         }
     }
 
-    internal override void Rearrange()
+    internal override void UpdateCoveredPopups()
     {
-        base.Rearrange();
+        base.UpdateCoveredPopups();
         if (PopupStack is [.., var top] && IsOnDisplay(top)) UpdateUIRoot(top);
     }
 
@@ -38,7 +38,7 @@ public sealed class PopupLayerController : PopupController
 
         // A detail also makes the list beside it visible again.
         if (Columns.IsDetail(context))
-            Rearrange();
+            UpdateCoveredPopups();
         else
             UpdateUIRoot(context);
     }
@@ -48,15 +48,15 @@ public sealed class PopupLayerController : PopupController
         // Complete pending transitions first, since they may change the stack that the rest depends on.
         foreach (var leaving in PopupPool.Values.ToArray()) leaving.FinishLeaving?.Invoke();
 
-        var beneath = Beneath(stack, context);
+        var beneath = RequestBelow(stack, context);
         if (beneath is { Exposure: true })
             UpdateUIRoot(beneath);
         else if (stack.TrueForAll(other => other == context))
             UIMgr.ShowUIRoot();
 
-        if (beneath != null && PopupToBringBack(beneath, context) is { } popup)
+        if (beneath != null && PopupToRestore(beneath, context) is { } popup)
         {
-            BringBack(stack, beneath, popup);
+            RestorePopup(stack, beneath, popup);
             base.ClosePopup(stack, context, onComplete + (() => CompleteBack(popup)), stopPropagation: true);
         }
         else
@@ -69,13 +69,13 @@ public sealed class PopupLayerController : PopupController
     /// Returns the popup to show again before the one above it closes. Null if it can only be displayed afterwards, because the request has
     /// never been opened or uses the same popup as the one that is closing.
     /// </summary>
-    BasePopup? PopupToBringBack(Context beneath, Context closing) =>
+    BasePopup? PopupToRestore(Context beneath, Context closing) =>
         beneath.Exposure && beneath.ClassType != closing.ClassType ? FindPopupFromPool(beneath.ClassType) : null;
 
     /// <summary>
     /// Returns the request that will be on top after the closing one; null if that isn't on top itself or covers nothing.
     /// </summary>
-    Context? Beneath(List<Context> stack, Context closing) =>
+    Context? RequestBelow(List<Context> stack, Context closing) =>
         stack == PopupStack && stack is [.., var beneath, var top] && top == closing ? beneath : null;
 
     /// <summary>Shows the UIBase windows only if the top layer is see-through or stands beside a main tab.</summary>
@@ -102,7 +102,7 @@ public sealed class PopupLayerController : PopupController
         }
     }
 
-    void BringBack(List<Context> stack, Context context, BasePopup popup)
+    void RestorePopup(List<Context> stack, Context context, BasePopup popup)
     {
         popup.Context = context;
         popup.Animation?.End();

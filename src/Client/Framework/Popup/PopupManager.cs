@@ -57,7 +57,7 @@ public sealed class PopupManager : Ins<PopupManager>
         T Level<T>(string node, string sortingLayer, float distance) where T : PopupController, new()
         {
             var controller = deepUIRoot.Child(node).Add<T>();
-            controller.Init(Layers.Sorting(sortingLayer), distance, loadAtOnce: false, defaultPipeline);
+            controller.Init(Layers.SortingIndex(sortingLayer), distance, loadAtOnce: false, defaultPipeline);
             return controller;
         }
     }
@@ -125,13 +125,13 @@ public sealed class PopupManager : Ins<PopupManager>
     /// Passes new data to an open popup, which keeps it even if another popup covers it later. Returns false if the popup isn't open; the
     /// caller may open it then.
     /// </summary>
-    public bool Refill<T>(object? data = null) where T : BasePopup
+    public bool UpdateData<T>(object? data = null) where T : BasePopup
     {
         if (FindPopup<T>() is not { Context: { } request } open || open is HistoricPopup { IsShow: false })
             return false;
 
         if (data != null) request.Refresh(data);
-        open.OnRefill(data);
+        open.OnDataUpdated(data);
         return true;
     }
 
@@ -158,9 +158,9 @@ public sealed class PopupManager : Ins<PopupManager>
     public bool ClosePopup(Context context) => Array.Exists(levels, level => level.ClosePopup(context));
 
     /// <summary>Closes all requests for this popup except the one that it shows, or showed last.</summary>
-    internal void DropCovered(BasePopup popup)
+    internal void CloseCovered(BasePopup popup)
     {
-        foreach (var level in levels) level.DropCovered(popup);
+        foreach (var level in levels) level.CloseCovered(popup);
     }
 
     /// <summary>Closes the latest dialog of the class, covered or not.</summary>

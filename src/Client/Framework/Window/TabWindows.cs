@@ -4,7 +4,7 @@ namespace UI;
 
 /// <summary>What else closes a window that belongs to a tab, apart from the player leaving the tab.</summary>
 [Flags]
-public enum Until
+public enum CloseTriggers
 {
     TabLeft = 0,
 
@@ -21,7 +21,7 @@ public sealed class OverTabAttribute(params string[] tabs) : Attribute
 {
     public IReadOnlyList<string> Tabs => tabs;
 
-    public Until Until { get; set; }
+    public CloseTriggers ClosesOn { get; set; }
 
     /// <summary>The window stays open if the player switches to one of these tabs.</summary>
     public string[] KeepOpenFor { get; set; } = [];
@@ -34,9 +34,9 @@ public static class TabWindows
 
     /// <param name="next">The tab that the covering window represents, if any.</param>
     public static void Cover(string tab, string next = "") =>
-        Close(window => window.Until.HasFlag(Until.TabCovered) && window.Tabs.Contains(tab) && !window.KeepOpenFor.Contains(next));
+        Close(window => window.ClosesOn.HasFlag(CloseTriggers.TabCovered) && window.Tabs.Contains(tab) && !window.KeepOpenFor.Contains(next));
 
-    public static void CloseOnTabClick(string tab) => Close(window => window.Until.HasFlag(Until.TabClicked) && window.Tabs.Contains(tab));
+    public static void CloseOnTabClick(string tab) => Close(window => window.ClosesOn.HasFlag(CloseTriggers.TabClicked) && window.Tabs.Contains(tab));
 
     /// <summary>Closes the tab's popups after a click outside them. UIBase windows handle such clicks themselves.</summary>
     /// <returns>Whether a popup was closed.</returns>
@@ -56,9 +56,9 @@ public static class TabWindows
 
     static void Close(Predicate<OverTabAttribute> isMeant)
     {
-        WndMgr.HideAll(IsMeant);
-        PopupManager.I.CloseTopWhile(IsMeant);
+        WndMgr.HideAll(Matches);
+        PopupManager.I.CloseTopWhile(Matches);
 
-        bool IsMeant(Type window) => window.GetCustomAttribute<OverTabAttribute>() is { } declared && isMeant(declared);
+        bool Matches(Type window) => window.GetCustomAttribute<OverTabAttribute>() is { } declared && isMeant(declared);
     }
 }

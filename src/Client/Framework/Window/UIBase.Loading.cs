@@ -76,7 +76,7 @@ public abstract partial class UIBase
             D.Error(SyncLoad
                 ? $"UIBase Load SyncLoad, ResourceMgr.LoadSceneObject go == null, fullResPath: {path}"
                 : $"Load ui fail: {path}");
-            GiveUp();
+            HandleLoadFailure();
         }
         else
         {
@@ -89,12 +89,12 @@ public abstract partial class UIBase
     {
         try
         {
-            Adopt(root);
+            SetUpRoot(root);
         }
         catch (Exception error)
         {
             Declarations.Report(this, error);
-            GiveUp();
+            HandleLoadFailure();
         }
 
         if (sceneObject == null) return;
@@ -107,7 +107,7 @@ public abstract partial class UIBase
         UILoaded?.Invoke();
     }
 
-    void Adopt(SceneObject root)
+    void SetUpRoot(SceneObject root)
     {
         sceneObject = root;
         motion = new WindowMotion(root);
@@ -139,7 +139,7 @@ public abstract partial class UIBase
         var layer = mask.Add<SkelnUIMaskLayer>();
         layer.BlockDrag = Rules.HasFlag(MaskRules.BlockDrag);
         layer.BlockClick = Rules.HasFlag(MaskRules.BlockClick);
-        layer.PassesWheel = HideOnZoom;
+        layer.AllowsWheel = HideOnZoom;
         if (Rules.HasFlag(MaskRules.DragHides))
             mask.AddListener(EventTriggerType.Drag, (_, _) => OnMaskDragged());
         if (!Rules.HasFlag(MaskRules.ClickHides)) return;
@@ -156,12 +156,12 @@ public abstract partial class UIBase
     }
 
     /// <summary>Removes a window that couldn't be set up, so that its mask doesn't block the game.</summary>
-    void GiveUp()
+    void HandleLoadFailure()
     {
         Showed = false;
         RevertOrder();
         Discard();
-        WndMgr.Forget(this);
+        WndMgr.Unregister(this);
     }
 
     void Discard()

@@ -137,7 +137,7 @@ public abstract partial class UIBase : WindowBase
         UILoaded = null;
 
         if (isClearAll || InitWithLoadedObj)
-            motion!.Vanish();
+            motion!.HideImmediately();
         else
             motion!.Leave();
 

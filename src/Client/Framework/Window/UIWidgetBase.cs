@@ -66,7 +66,7 @@ public abstract class UIWidgetBase : AllocatedObject
     protected virtual void OnInit() { }
 
     /// <summary>Returns the component from the first path that has one.</summary>
-    protected T? FirstOf<T>(params ReadOnlySpan<string> paths) where T : class
+    protected T? FindFirst<T>(params ReadOnlySpan<string> paths) where T : class
     {
         foreach (string path in paths)
             if (GetComponent<T>(path) is { } found) return found;

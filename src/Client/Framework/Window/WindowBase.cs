@@ -50,7 +50,7 @@ public abstract class WindowBase : AllocatedObject
     /// <summary>
     /// Called with new data while the window is open. If it is null, the window must show the current state of everything.
     /// </summary>
-    protected internal virtual void OnRefill(object? data) { }
+    protected internal virtual void OnDataUpdated(object? data) { }
 
     public static void AddRemoveListener(EventTriggerType type, SceneObject? target, UIEvent handler) => target.SetListener(type, handler);
 

@@ -75,11 +75,11 @@ public enum ESortingOrder
 /// <summary>The sorting layers used by windows.</summary>
 public static class CustomSortingLayer
 {
-    public static readonly int LeftoverPopup = Layers.Sorting("LeftoverPopup");
-    public static readonly int SceneEffect = Layers.Sorting("SceneEffect");
-    public static readonly int SceneUI = Layers.Sorting("SceneUI");
-    public static readonly int MainUI = Layers.Sorting("MainUI");
-    public static readonly int Dialog = Layers.Sorting("PopupDialog");
+    public static readonly int LeftoverPopup = Layers.SortingIndex("LeftoverPopup");
+    public static readonly int SceneEffect = Layers.SortingIndex("SceneEffect");
+    public static readonly int SceneUI = Layers.SortingIndex("SceneUI");
+    public static readonly int MainUI = Layers.SortingIndex("MainUI");
+    public static readonly int Dialog = Layers.SortingIndex("PopupDialog");
 }
 
 /// <summary>Exceptions for UIBase windows that are mere overlays or part of the main screen.</summary>

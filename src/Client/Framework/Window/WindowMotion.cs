@@ -12,14 +12,14 @@ sealed class WindowMotion(SceneObject root, bool playClips = true)
 
     static readonly string[] openingClips = ["panel_popup", "panel_landing", "tan_chuang", "UI_Common_Popup"];
 
-    readonly Animation? player = playClips ? Array.Find(root.AllBelow<Animation>(inactive: true), OpensWindow) : null;
+    readonly Animation? player = playClips ? Array.Find(root.AllBelow<Animation>(inactive: true), HasOpeningClip) : null;
 
-    Tween? leaving;
+    Tween? closingTween;
     bool entered;
-    bool destroyWhenGone;
-    Arrival came;
+    bool destroyWhenHidden;
+    ClickGuard came;
 
-    public bool IsLeaving => leaving != null;
+    public bool IsLeaving => closingTween != null;
 
     /// <summary>Whether the root is active, and not just visible because it is still closing.</summary>
     public bool IsPresent => root.Active && !IsLeaving;
@@ -29,10 +29,10 @@ sealed class WindowMotion(SceneObject root, bool playClips = true)
 
     public void Enter()
     {
-        if (IsLeaving) Vanish();
+        if (IsLeaving) HideImmediately();
         if (entered && root.Active) return;
 
-        came = Arrival.Now;
+        came = ClickGuard.Now;
         root.Active = true;
         entered = true;
         Play(OpeningClip);
@@ -43,39 +43,39 @@ sealed class WindowMotion(SceneObject root, bool playClips = true)
         if (IsLeaving) return;
         if (player == null || player.Clips.Count <= ClosingClip || !player.IsRunning)
         {
-            Vanish();
+            HideImmediately();
             return;
         }
 
         root.GetOrAdd<CanvasGroup>().Touchable = false;
         Play(ClosingClip);
-        leaving = Tween.Run(root, player.Clips[ClosingClip].Length, _ => { }).Unscaled().OnEnd(Vanish);
+        closingTween = Tween.Run(root, player.Clips[ClosingClip].Length, _ => { }).Unscaled().OnEnd(HideImmediately);
     }
 
     /// <summary>Hides the root immediately.</summary>
-    public void Vanish()
+    public void HideImmediately()
     {
         if (root == null) return;
-        if (leaving != null)
+        if (closingTween != null)
         {
-            leaving.Kill();
-            leaving = null;
+            closingTween.Kill();
+            closingTween = null;
             root.Get<CanvasGroup>().Touchable = true;
         }
 
         root.Active = false;
         entered = false;
-        if (destroyWhenGone) root.Destroy();
+        if (destroyWhenHidden) root.Destroy();
     }
 
     /// <summary>Destroys the root, but lets a closing clip finish first.</summary>
     public void Destroy()
     {
-        destroyWhenGone = true;
-        if (!IsLeaving) Vanish();
+        destroyWhenHidden = true;
+        if (!IsLeaving) HideImmediately();
     }
 
-    static bool OpensWindow(Animation animation) =>
+    static bool HasOpeningClip(Animation animation) =>
         animation.Clips is [var first, ..] && openingClips.Contains(first.Name);
 
     void Play(int clip)

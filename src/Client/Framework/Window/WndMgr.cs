@@ -177,7 +177,7 @@ public static class WndMgr
         window.Destroy();
         if (window.UICahceType != EUIResCacheTypeEnum.IMMEDIATELY) return false;
 
-        Forget(window);
+        Unregister(window);
         return true;
     }
 
@@ -207,16 +207,16 @@ public static class WndMgr
     public static T? Get<T>(string name = "") where T : UIBase => Get(Name<T>(name)) as T;
 
     /// <summary>Passes new data to a window that has loaded, visible or not.</summary>
-    public static void Refill<T>(object? data = null) where T : UIBase
+    public static void UpdateData<T>(object? data = null) where T : UIBase
     {
-        if (Get<T>() is { IsLoaded: true } window) window.OnRefill(data);
+        if (Get<T>() is { IsLoaded: true } window) window.OnDataUpdated(data);
     }
 
     /// <summary>Passes new data to the window if it is visible; otherwise opens it with that data.</summary>
-    public static void ShowOrRefill<T>(UIData data) where T : UIBase, new()
+    public static void ShowOrUpdate<T>(UIData data) where T : UIBase, new()
     {
         if (Get<T>() is { IsShow: true } open)
-            open.OnRefill(data);
+            open.OnDataUpdated(data);
         else
             Show<T>(data);
     }
@@ -294,7 +294,7 @@ public static class WndMgr
     }
 
     /// <summary>Removes all references to a window that no longer exists.</summary>
-    internal static void Forget(UIBase window)
+    internal static void Unregister(UIBase window)
     {
         if (proxyUIs.GetValueOrDefault(window.Name) == window) proxyUIs.Remove(window.Name);
         if (Get(window.Name) != window) return;

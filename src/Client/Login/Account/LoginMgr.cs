@@ -100,7 +100,7 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
         {
             D.Error("SetCharacterInfo error. AccountToken=");
             ReportCharacterFailure("账号未登录，就去设置角色Token!");
-            SignInLate(login, callBack);
+            SignInAfterLogin(login, callBack);
             return;
         }
 
@@ -150,7 +150,7 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
     }
 
     /// <summary>Signs in to the service platform if that failed before the login, which then used the device's own account.</summary>
-    void SignInLate(LoginAck login, Action? callBack)
+    void SignInAfterLogin(LoginAck login, Action? callBack)
     {
         SDK.I.Login(SDKLoginType.Anonymous, OnSignedIn, LoginUserData.ForDevice(SDKLoginType.Anonymous), refreshToken: true);
 
@@ -161,7 +161,7 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
             if (isok)
                 SetCharacterInfo(callBack);
             else
-                NTimer.CountDown(RetrySeconds, () => SignInLate(login, callBack));
+                NTimer.CountDown(RetrySeconds, () => SignInAfterLogin(login, callBack));
         }
     }
 

@@ -3,7 +3,7 @@ using System.Text;
 namespace Logic;
 
 /// <summary>The first sign-in channel of the account window. Signs in with a passport.</summary>
-sealed class FirstPassport : IGoogleSignIn
+sealed class FirstPassportChannel : IGoogleSignIn
 {
     /// <summary>Error code of the channel's library if the player cancels.</summary>
     const string Cancelled = "12501";
@@ -22,7 +22,7 @@ sealed class FirstPassport : IGoogleSignIn
 }
 
 /// <summary>The second sign-in channel of the account window. Has its own passport.</summary>
-sealed class SecondPassport : IFacebookSignIn
+sealed class SecondPassportChannel : IFacebookSignIn
 {
     string name = "";
 

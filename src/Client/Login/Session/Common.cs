@@ -8,7 +8,7 @@ public static class Common
 
     /// <summary>Turns a kind of soldier into the soldier of the level that the castle trains. Other ids stay as they are.</summary>
     public static int GetSoldierId(int id) =>
-        id < CArmy.IdsPerKind ? id * CArmy.IdsPerKind + SkillGameData.I.TrainedLevel : id;
+        id < CArmy.IdsPerKind ? id * CArmy.IdsPerKind + SkillGameData.I.MaxTrainingLevel : id;
 
     public static bool IsEmptyConfig(string? str) => str is null or "" or "{}";
 }

@@ -16,7 +16,7 @@ public static class ConnectionWatch
     public const int NET_MSG_MAX_PENDING_COUNT = 100;
 
     /// <summary>Seconds from when an answer is overdue until the player is told that the server isn't responding.</summary>
-    const float NoticeSeconds = 3;
+    const float NoticeDelay = 3;
 
     /// <summary>Seconds until the player is told again. It is repeated since clicks seem to have no effect in the meantime.</summary>
     const float NoticeInterval = 10;
@@ -33,8 +33,8 @@ public static class ConnectionWatch
     static readonly TimeSpan minDateJump = TimeSpan.FromSeconds(1);
 
     // In milliseconds UTC, according to the device's clock.
-    static long lastPause = long.MaxValue;
-    static long lastSignOfLife;
+    static long lastPauseTime = long.MaxValue;
+    static long lastAliveTime;
 
     // Remaining seconds.
     static float untilNextHeartBeat = HEART_BEAT_CYCLE;
@@ -50,11 +50,11 @@ public static class ConnectionWatch
     static bool isTimedOut;
 
     /// <summary>In milliseconds.</summary>
-    public static long DurationSinceLastAppPause => Math.Max(0, Skeln.Common.GetUtcTimestamp() - lastPause);
+    public static long DurationSinceLastAppPause => Math.Max(0, Skeln.Common.GetUtcTimestamp() - lastPauseTime);
 
     public static void Init()
     {
-        lastPause = long.MaxValue;
+        lastPauseTime = long.MaxValue;
         untilNextHeartBeat = HEART_BEAT_CYCLE;
         untilTimeout = Never;
         isTimedOut = false;
@@ -89,14 +89,14 @@ public static class ConnectionWatch
         }
 
         if (untilTimeout <= 0) OnTimeout();
-        WarnOfSilence(waited);
+        WarnIfUnresponsive(waited);
     }
 
     /// <summary>
     /// Tells the player when the server isn't responding. An extra heartbeat finds out whether an overdue answer is lost or the connection
     /// is stuck. It has no time-out, since a stuck connection may take up to half a minute to recover, for example after a tunnel.
     /// </summary>
-    static void WarnOfSilence(float waited)
+    static void WarnIfUnresponsive(float waited)
     {
         float before = overdue;
         overdue = MessageMgr.IsOverdue() ? before + waited : 0;
@@ -104,7 +104,7 @@ public static class ConnectionWatch
         if (CountNotices(overdue) > CountNotices(before)) FloatTips.FloatKey("MENU_server_silent_desc");
     }
 
-    static int CountNotices(float silence) => (int)((silence - NoticeSeconds + NoticeInterval) / NoticeInterval);
+    static int CountNotices(float silence) => (int)((silence - NoticeDelay + NoticeInterval) / NoticeInterval);
 
     /// <summary>
     /// Returns true once after the device's clock was set, or after the device was asleep and the program's clock stood still. The server's
@@ -131,15 +131,15 @@ public static class ConnectionWatch
 
     static void OnHeartBeatAck()
     {
-        lastSignOfLife = Skeln.Common.GetUtcTimestamp();
+        lastAliveTime = Skeln.Common.GetUtcTimestamp();
         untilTimeout = Never;
         isTimedOut = false;
     }
 
     static void OnApplicationPause()
     {
-        lastSignOfLife = Skeln.Common.GetUtcTimestamp();
-        lastPause = lastSignOfLife;
+        lastAliveTime = Skeln.Common.GetUtcTimestamp();
+        lastPauseTime = lastAliveTime;
     }
 
     static void OnApplicationResume()
@@ -147,7 +147,7 @@ public static class ConnectionWatch
         if (GameNetUtils.KickoutIsOtherLogin || !GSSwitchMgr.IsCurrentStageNeedHandleNetDisconnectByHeartBeat())
             return;
 
-        if (Skeln.Common.GetUtcTimestamp() - lastSignOfLife > RECONNECT_MAX_INTERVAL)
+        if (Skeln.Common.GetUtcTimestamp() - lastAliveTime > RECONNECT_MAX_INTERVAL)
             EventMgr.FireEvent(TEventType.TryReconnect, ReconnectEnum.HeartBeatTimeout);
         else if (NetMsgMgr.GetMsgQueueSize() > NET_MSG_MAX_PENDING_COUNT)
             DropBacklog();

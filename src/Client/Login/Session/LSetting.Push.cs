@@ -59,6 +59,6 @@ public sealed partial class LSetting
 
         foreach (var (push, on) in answer.state?.funcSwitch ?? [])
             SetSetting(GetNotifiSettingTypeFromMsgPushType((EPushType)push), on ? 1 : 0);
-        PopupManager.I.Refill<UIMessagePushSwitch>();
+        PopupManager.I.UpdateData<UIMessagePushSwitch>();
     }
 }

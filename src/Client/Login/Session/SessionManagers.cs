@@ -13,7 +13,7 @@ static class SessionManagers
     {
         LAllianceMgr.I.Init();
         LPlayer.I.Init(login);
-        Deliveries.I.Init();
+        RequestOutbox.I.Init();
         LPlayerProp.I.Init();
         PlayerAssetsMgr.I.Init();
         LThroneWar.I.Init();
@@ -55,7 +55,7 @@ static class SessionManagers
         GameTime.SyncServerTime();
 
         // Send these before the following requests, whose answers then include the results.
-        Deliveries.I.Resend();
+        RequestOutbox.I.Resend();
         MessageMgr.Send(new AssetReq());
         MessageMgr.Send(new PlayerInfoReq());
         LoginTrail.Note("PlayerInfoReq");
@@ -101,7 +101,7 @@ static class SessionManagers
         WorldSituationMgr.I.InitData();
         ChapterTaskGameData.I.InitData();
         DragonData.I.Init();
-        DesktopNotices.I.Init();
+        DesktopNotifications.I.Init();
         AbsenceReport.I.Init();
     }
 

@@ -16,7 +16,7 @@ public static class VerForceUpdateUtils
     /// <summary>Returns true if the local version is too old. If the server gives no minimum version, the entrance's is used.</summary>
     public static bool CheckVersionUpdate(string? localVerStr, string? serverClientVerStr, bool isShowPanel)
     {
-        string required = string.IsNullOrEmpty(serverClientVerStr) ? LowestCompatible() : serverClientVerStr;
+        string required = string.IsNullOrEmpty(serverClientVerStr) ? GetMinCompatibleVersion() : serverClientVerStr;
         bool tooOld = new VersionCode(localVerStr).Compare(new(required)) < 0;
         if (tooOld && isShowPanel) ShowVerUpdatePanel();
         return tooOld;
@@ -33,7 +33,7 @@ public static class VerForceUpdateUtils
             new(LocalizationMgr.Get("MENU_ok_cap"), () => GoogleStoreUtils.OpenAPPinMarket(isQuit: true)), colors: ButtonColorGroup.Red);
     }
 
-    static string LowestCompatible()
+    static string GetMinCompatibleVersion()
     {
         string version = Entrance.GetEntranceInfo(EntranceKey.MinCompatibleVersion) ?? "";
         return version.Contains('.') ? version : "1.0.0";

@@ -79,7 +79,7 @@ public sealed class GSAuth(AuthReq request, bool isSDKLogin) : GSBase<HLAuth>
 /// <summary>Decides how the player enters: with the last character, with a new one, or by choosing.</summary>
 public sealed class HLAuth : ConnectedHandler
 {
-    public HLAuth() => Hear(TEventType.AuthLogin, OnAuthorized);
+    public HLAuth() => Subscribe(TEventType.AuthLogin, OnAuthorized);
 
     void OnAuthorized(bool accepted, ErrCode code, AuthAck? answer, bool isUnbound)
     {

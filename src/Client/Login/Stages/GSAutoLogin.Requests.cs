@@ -10,7 +10,7 @@ public sealed partial class GSAutoLogin
     {
         LoginTrail.Note("GSAutoLogin: Login");
         bool asksForServer = wanted is { action: CharacterAction.LoginServer or CharacterAction.CreatRole, serverid: > 0 };
-        if (Q5R8Config.I.IsFastLoginBate) return FastLogin(wanted, needsPlayerId: asksForServer);
+        if (Q5R8Config.I.IsFastLoginBate) return CreateFastLogin(wanted, needsPlayerId: asksForServer);
 
         if (!asksForServer) return LoginRole(wanted.username, wanted.serverid, wanted.playerid);
         if (wanted.action == CharacterAction.CreatRole) return CreateNewRole(wanted.serverid, "action==CreatRole");
@@ -59,7 +59,7 @@ public sealed partial class GSAutoLogin
     }
 
     /// <summary>Lets a developer log in with any character.</summary>
-    LoginRequest? FastLogin(CharacterData wanted, bool needsPlayerId)
+    LoginRequest? CreateFastLogin(CharacterData wanted, bool needsPlayerId)
     {
         var config = Q5R8Config.I;
         if (needsPlayerId && config.FastLoginPlayerId <= 0)

@@ -155,8 +155,8 @@ public sealed class HLAutoLogin : ConnectedHandler
 {
     public HLAutoLogin()
     {
-        Hear(TEventType.CharacterLogin, OnCharacterLogin);
-        Hear(TEventType.PlayerInfoReceived, OnPlayerInfo);
+        Subscribe(TEventType.CharacterLogin, OnCharacterLogin);
+        Subscribe(TEventType.PlayerInfoReceived, OnPlayerInfo);
     }
 
     static void OnPlayerInfo()

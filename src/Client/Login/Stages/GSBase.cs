@@ -49,14 +49,14 @@ public abstract class GSBase<T> : IGState, IYieldObject where T : IGSHandler, ne
     /// <summary>Whether the step that was begun last has ended.</summary>
     public bool IsDone() => isAborted || Status >= GSStatus.Enter || (NeedLoading ? progress >= Full : Prepared);
 
-    public virtual IYieldObject Prepare() => Become(GSStatus.Prepared);
+    public virtual IYieldObject Prepare() => SetStatus(GSStatus.Prepared);
 
-    public virtual IYieldObject Enter() => Become(GSStatus.Enter);
+    public virtual IYieldObject Enter() => SetStatus(GSStatus.Enter);
 
     public virtual IYieldObject Exit()
     {
         Discard();
-        return Become(GSStatus.Exit);
+        return SetStatus(GSStatus.Exit);
     }
 
     public virtual IYieldObject ResetGS()
@@ -97,7 +97,7 @@ public abstract class GSBase<T> : IGState, IYieldObject where T : IGSHandler, ne
         if (NeedLoading) LogoLoading.ShowLoading(0, resetFakeProgress: false);
     }
 
-    IYieldObject Become(GSStatus status)
+    IYieldObject SetStatus(GSStatus status)
     {
         Status = status;
         return this;

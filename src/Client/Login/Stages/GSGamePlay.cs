@@ -133,10 +133,10 @@ public sealed class HLGamePlay : GSHandler
 
     public HLGamePlay()
     {
-        Hear(TEventType.ApplicationPause, OnPaused);
-        Hear(TEventType.ApplicationResume, OnResumed);
-        Hear(TEventType.ApplicationRestart, OnRestarting);
-        Hear(TEventType.GatewayDisconnect, OnDisconnected);
+        Subscribe(TEventType.ApplicationPause, OnPaused);
+        Subscribe(TEventType.ApplicationResume, OnResumed);
+        Subscribe(TEventType.ApplicationRestart, OnRestarting);
+        Subscribe(TEventType.GatewayDisconnect, OnDisconnected);
     }
 
     void OnPaused() => paused = true;

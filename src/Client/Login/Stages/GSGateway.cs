@@ -61,7 +61,7 @@ public sealed class GSGateway : GSBase<HLGateway>
 /// <summary>Chooses the sign-in channel: that of the last character on this device, or else the device's own account.</summary>
 public sealed class HLGateway : GSHandler
 {
-    public HLGateway() => Hear(TEventType.GatewayLogin, OnConnected);
+    public HLGateway() => Subscribe(TEventType.GatewayLogin, OnConnected);
 
     static void OnConnected(bool isSuccess)
     {

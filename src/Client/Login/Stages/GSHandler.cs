@@ -25,7 +25,7 @@ public abstract class GSHandler : IGSHandler, IEndingListener
     }
 
     /// <summary>Registers a handler that receives the event's data.</summary>
-    protected void Hear(TEventType type, Delegate handler) => EventMgr.RegisterEvent(type, handler, this);
+    protected void Subscribe(TEventType type, Delegate handler) => EventMgr.RegisterEvent(type, handler, this);
 }
 
 public sealed class HLNone : GSHandler;

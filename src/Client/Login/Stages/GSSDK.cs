@@ -92,7 +92,7 @@ public sealed class GSSDK(SDKLoginType type, string userName, string password) :
 /// </summary>
 public sealed class HLSDK : ConnectedHandler
 {
-    public HLSDK() => Hear(TEventType.SDKLogin, OnSignedIn);
+    public HLSDK() => Subscribe(TEventType.SDKLogin, OnSignedIn);
 
     static void OnSignedIn(bool isok, SDKLoginUserInfo user, LoginUserData data)
     {

@@ -62,15 +62,15 @@ public static class GSSwitchMgr
 
     static IEnumerator SwitchTo(IGState next)
     {
-        if (CurrentState != null) yield return Until(CurrentState.Exit());
-        if (next == CurrentState) yield return Until(next.ResetGS());
+        if (CurrentState != null) yield return WaitFor(CurrentState.Exit());
+        if (next == CurrentState) yield return WaitFor(next.ResetGS());
         CurrentState = next;
-        yield return Until(next.Prepare());
-        yield return Until(next.Enter());
+        yield return WaitFor(next.Prepare());
+        yield return WaitFor(next.Enter());
         yield return null;
     }
 
-    static IEnumerator Until(IYieldObject wait)
+    static IEnumerator WaitFor(IYieldObject wait)
     {
         while (!wait.IsDone()) yield return null;
     }

@@ -50,7 +50,7 @@ public sealed class UIPauseServerUpdate : BasePopup, IRequiresAnswer
     void BindPage(SceneObject button, string address)
     {
         button.Active = address != "";
-        BindClickListener(button, () => App.OpenAddress(address));
+        BindClickListener(button, () => App.OpenUrl(address));
     }
 
     void OnServers(ServersAck answer)

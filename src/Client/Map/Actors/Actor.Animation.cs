@@ -24,7 +24,7 @@ public sealed partial class Actor
         {
             if (animator == null) continue;
 
-            animator.Fade(state, fade, from: from);
+            animator.CrossFade(state, fade, from: from);
             animator.Speed = SpeedOf(speedType);
         }
     }

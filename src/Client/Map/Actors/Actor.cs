@@ -169,7 +169,7 @@ public sealed partial class Actor(string name)
         Model = model;
         model.SetParent(node, keepPlace: false);
         model.Transform.LocalPosition = default;
-        model.Transform.LocalEuler = LeansBack(model.Name) ? new(45, 0, 0) : default;
+        model.Transform.LocalEuler = IsTiltedBack(model.Name) ? new(45, 0, 0) : default;
         model.Active = true;
         animators = model.AllBelow<Animator>();
         renderers = model.AllBelow<Renderer>();
@@ -177,5 +177,5 @@ public sealed partial class Actor(string name)
     }
 
     /// <summary>Whether the model is tilted back to face the map's camera. True for characters.</summary>
-    static bool LeansBack(string model) => model.Contains("Hero") || model.Contains("Enemy") || model.Contains("Soldier");
+    static bool IsTiltedBack(string model) => model.Contains("Hero") || model.Contains("Enemy") || model.Contains("Soldier");
 }

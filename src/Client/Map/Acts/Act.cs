@@ -17,7 +17,7 @@ public abstract class Act(ActSet set, PropertiesParameter para)
     public virtual void End() { }
 
     /// <summary>Returns the actor with that name; null if there is none or its model hasn't been loaded.</summary>
-    internal static Actor? ActorNamed(string name) => ActorMgr.GetActor(name) is { } actor && actor.Model != null ? actor : null;
+    internal static Actor? FindActor(string name) => ActorMgr.GetActor(name) is { } actor && actor.Model != null ? actor : null;
 }
 
 /// <summary>Plays a sound. Its set doesn't wait for the end.</summary>
@@ -42,7 +42,7 @@ public sealed class ActAnimation(ActSet set, PropertiesParameter para) : Act(set
     const float Fade = .05f;
 
     readonly bool isEnabled = para.GetProperty("enable", true);
-    readonly Actor? actor = ActorNamed(para.GetProperty("target_actor", ""));
+    readonly Actor? actor = FindActor(para.GetProperty("target_actor", ""));
     readonly string state = para.GetProperty("name", "");
     readonly bool isLoop = para.GetProperty("is_loop", false);
     readonly bool isRandomStart = para.GetProperty("is_random_start", para.GetProperty("is_loop", false));

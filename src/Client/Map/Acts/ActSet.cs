@@ -14,7 +14,7 @@ public sealed class ActSet(string cookie, ActSetData data, PropertiesParameter p
     ];
 
     /// <summary>The acts that begin with an event, by its name.</summary>
-    readonly ILookup<string, ActData> awaited = data.AllActData.Where(act => act.StartEvent != null).ToLookup(act => act.StartEvent!);
+    readonly ILookup<string, ActData> actsByEvent = data.AllActData.Where(act => act.StartEvent != null).ToLookup(act => act.StartEvent!);
 
     /// <summary>Remaining number of times that each event will be triggered, if known.</summary>
     readonly Dictionary<string, int> eventsLeft = [];
@@ -35,7 +35,7 @@ public sealed class ActSet(string cookie, ActSetData data, PropertiesParameter p
 
     public bool ShouldEnded => nextCreateIndex == timeline.Length && actionList.Count == 0 && !IsWaiting;
 
-    bool IsWaiting => !IsCanceled && awaited.Any(acts => eventsLeft.GetValueOrDefault(acts.Key, 1) > 0);
+    bool IsWaiting => !IsCanceled && actsByEvent.Any(acts => eventsLeft.GetValueOrDefault(acts.Key, 1) > 0);
 
     public void Update(float deltaTime)
     {
@@ -52,7 +52,7 @@ public sealed class ActSet(string cookie, ActSetData data, PropertiesParameter p
     {
         if (args != null) para.Add(args);
         if (eventsLeft.TryGetValue(eventName, out int left)) eventsLeft[eventName] = left - 1;
-        foreach (var act in awaited[eventName]) StartAct(act);
+        foreach (var act in actsByEvent[eventName]) StartAct(act);
     }
 
     /// <inheritdoc cref="ActMgr.SetTriggerEventMaxCount"/>

@@ -9,10 +9,10 @@ public sealed class ActTrackEffect(ActSet set, PropertiesParameter para) : Effec
     /// <summary>How far ahead to look along the track for the initial direction, as a fraction of its length.</summary>
     const float FirstStep = .05f;
 
-    readonly EffectEnd start = new(
+    readonly EffectAnchor start = new(
         para.GetProperty("start_actor_id", ""), para.GetProperty("start_bone", ""),
         para.GetProperty("start_pos", Vector3.Zero), para.GetProperty("start_offset_pos", Vector3.Zero));
-    readonly EffectEnd target = new(
+    readonly EffectAnchor target = new(
         para.GetProperty("target_actor", ""), para.GetProperty("target_bone", ""),
         para.GetProperty("target_pos", Vector3.Zero), para.GetProperty("target_offset_pos", Vector3.Zero));
 

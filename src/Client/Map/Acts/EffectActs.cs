@@ -55,7 +55,7 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
         var shown = Effect.Alive?.Active == true ? Effect : null;
         if (hasEndAnimation && shown.Alive?.FindBelow<Animator>() is { } animator)
         {
-            animator.Fade("End", EndFade, animator.LayerCount - 1);
+            animator.CrossFade("End", EndFade, animator.LayerCount - 1);
             ResourceMgr.Unload(shown, EndSeconds);
         }
         else
@@ -111,9 +111,9 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
 /// <summary>A line between two actors that follows both of them.</summary>
 public sealed class ActLinkEffect(ActSet set, PropertiesParameter para) : EffectAct(set, para)
 {
-    readonly EffectEnd start = new(
+    readonly EffectAnchor start = new(
         para.GetProperty("start_actor", ""), para.GetProperty("start_bone", ""), default, para.GetProperty("offset_pos", Vector3.Zero));
-    readonly EffectEnd target = new(
+    readonly EffectAnchor target = new(
         para.GetProperty("target_actor", ""), para.GetProperty("target_bone", ""), default, para.GetProperty("offset_pos", Vector3.Zero));
     readonly float width = para.GetProperty("width", 1f);
     readonly bool isEnabled = para.GetProperty("enable", true);
@@ -146,9 +146,9 @@ public sealed class ActLinkEffect(ActSet set, PropertiesParameter para) : Effect
 /// <summary>A lightning bolt between two actors.</summary>
 public sealed class ActLightningChain(ActSet set, PropertiesParameter para) : EffectAct(set, para, "asset_path", "live_time")
 {
-    readonly EffectEnd start = new(
+    readonly EffectAnchor start = new(
         para.GetProperty("start_actor", ""), para.GetProperty("start_bone", ""), default, para.GetProperty("start_offset", Vector3.Zero));
-    readonly EffectEnd target = new(
+    readonly EffectAnchor target = new(
         para.GetProperty("target_actor", ""), para.GetProperty("target_bone", ""), default,
         para.GetProperty("target_offset", Vector3.Zero));
     readonly float displacement = para.GetProperty("displacement", 15f);

@@ -7,7 +7,7 @@ public abstract class PlacedEffectAct(ActSet set, PropertiesParameter para, stri
     const float RemainsSeconds = 5;
 
     readonly bool isEnabled = para.GetProperty("is_enable", true);
-    readonly EffectEnd end = new(
+    readonly EffectAnchor end = new(
         actorName != "" ? actorName : para.GetProperty("target_actor", ""), para.GetProperty("bone", ""),
         para.GetProperty("target_pos", Vector3.Zero), para.GetProperty("offset_pos", Vector3.Zero));
 
@@ -71,7 +71,7 @@ public abstract class PlacedEffectAct(ActSet set, PropertiesParameter para, stri
         ResourceMgr.Unload(rest, RemainsSeconds);
     }
 
-    bool IsBoneHidden() => ActorNamed(end.ActorName)?.FindInModel(end.Bone).Alive is { Active: false };
+    bool IsBoneHidden() => FindActor(end.ActorName)?.FindInModel(end.Bone).Alive is { Active: false };
 }
 
 /// <summary>An effect that can leave remains at its last position.</summary>

@@ -6,7 +6,7 @@ namespace Skeln;
 /// </summary>
 public sealed class SwitchEffect : Component
 {
-    const int Coarseness = 8;
+    const int DownscaleFactor = 8;
 
     /// <summary>Draws the old view.</summary>
     public Camera? m_CurrentCamera;
@@ -37,7 +37,7 @@ public sealed class SwitchEffect : Component
     public void BlitTwoScreenshot()
     {
         Release();
-        renderTexture = RenderTexture.Rent(Screen.Width / Coarseness, Screen.Height / Coarseness, depthBits: 24);
+        renderTexture = RenderTexture.Rent(Screen.Width / DownscaleFactor, Screen.Height / DownscaleFactor, depthBits: 24);
         Enabled = false;
         if (m_CurrentCamera != null)
         {

@@ -7,7 +7,7 @@ public static class EntityExtensions
 {
     static LPlayer Me => LPlayer.I;
 
-    static EntityInfo? Known(long id) => LMapEntityManager.I.GetEntityInfo(id);
+    static EntityInfo? FindEntity(long id) => LMapEntityManager.I.GetEntityInfo(id);
 
     extension(EntityInfo entity)
     {
@@ -27,7 +27,7 @@ public static class EntityExtensions
         public Vector3 GetCurrentPosition() => entity.PositionAt(GameTime.Time);
 
         /// <summary>Whether the entity is attacking something that belongs to the player.</summary>
-        public bool IsEnemy() => Known(entity.TargetId())?.IsPlayerSelfOwned == true;
+        public bool IsEnemy() => FindEntity(entity.TargetId())?.IsPlayerSelfOwned == true;
 
         public string GetOwnerName() => entity.OwnerType switch
         {
@@ -58,7 +58,7 @@ public static class EntityExtensions
         {
             get
             {
-                var troop = tile.troopID == 0 ? null : Known(tile.troopID);
+                var troop = tile.troopID == 0 ? null : FindEntity(tile.troopID);
                 return troop switch
                 {
                     null => OccupyState.None,
@@ -75,7 +75,7 @@ public static class EntityExtensions
         public int Level => troop.LevelFor(FightManager.I.TrainLevel);
 
         /// <summary>The highest level of this kind that the player can attack: one above the highest level defeated so far.</summary>
-        public int AllowedLevel => Math.Max(0, Me.GetKillOrderData(troop.npcTroopID)) + 1;
+        public int MaxAttackableLevel => Math.Max(0, Me.GetKillOrderData(troop.npcTroopID)) + 1;
 
         public bool IsAlive => GameTime.Time < troop.deadline;
 
@@ -85,7 +85,7 @@ public static class EntityExtensions
 
     extension(TroopInfo troop)
     {
-        public bool IsPlunderRelay => troop.gather != null && Known(troop.gather.gatherID)?.type == MapUnitRelay;
+        public bool IsPlunderRelay => troop.gather != null && FindEntity(troop.gather.gatherID)?.type == MapUnitRelay;
     }
 
     extension(RewardBox box)

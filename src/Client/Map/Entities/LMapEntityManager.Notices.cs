@@ -31,17 +31,17 @@ public sealed partial class LMapEntityManager
         Delete([.. ids.Where(id => GetEntityInfo(id) is { IsPlayerSelfOwned: false } entity && !IsInView(entity.Position))]);
 
     /// <summary>Removes entities that are out of view and were only kept because the player had selected them.</summary>
-    public void ReleaseLeftBehind()
+    public void ReleaseStaleEntities()
     {
-        List<long> free = [.. leftBehind.Where(id => GetEntityInfo(id) is { IsLocked: false })];
-        leftBehind.ExceptWith(free);
+        List<long> free = [.. staleEntities.Where(id => GetEntityInfo(id) is { IsLocked: false })];
+        staleEntities.ExceptWith(free);
         Release(free);
     }
 
     /// <summary>Removes entities, even if the player has selected them.</summary>
     public void Delete(List<long> ids)
     {
-        leftBehind.ExceptWith(ids);
+        staleEntities.ExceptWith(ids);
 
         // Fire the event before the records are removed, since the handlers need them.
         EventMgr.FireEvent(TEventType.EntityDelete, ids);
@@ -55,14 +55,14 @@ public sealed partial class LMapEntityManager
                 EventMgr.FireEvent(TEventType.TroopDeleteTips, entity);
             }
 
-            Forget(id);
+            RemoveEntity(id);
         }
     }
 
     bool IsInView(Vector3 place) =>
         Math.Abs(place.X - view.Center.X) <= view.Size.X / 2 && Math.Abs(place.Z - view.Center.Z) <= view.Size.Y / 2;
 
-    void ListenToServer()
+    void SubscribeToServer()
     {
         MessageMgr.RegisterMsg<WildMapViewAck>(this, OnWildMapView);
         MessageMgr.RegisterMsg<EntitiesNtf>(this, OnEntities);
@@ -81,7 +81,7 @@ public sealed partial class LMapEntityManager
     {
         foreach (var entity in notice.entities)
         {
-            leftBehind.Remove(entity.ID);
+            staleEntities.Remove(entity.ID);
             Store(entity);
         }
     }
@@ -120,7 +120,7 @@ public sealed partial class LMapEntityManager
             if (GetEntityInfo(id) is not { } known) continue;
 
             if (known.IsLocked || IsKeptForDebug(known))
-                leftBehind.Add(id);
+                staleEntities.Add(id);
             else
                 leaving.Add(id);
         }
@@ -144,7 +144,7 @@ public sealed partial class LMapEntityManager
     /// <returns>False for monsters that have expired, unless the player has selected them.</returns>
     bool TryAddKnown(EntityInfo entity)
     {
-        leftBehind.Remove(entity.ID);
+        staleEntities.Remove(entity.ID);
         entity.MergeLocalStates(GetEntityInfo(entity.ID));
         if (entity.NpcTroop is { IsAlive: false } && !entity.IsLocked) return false;
 
@@ -163,10 +163,10 @@ public sealed partial class LMapEntityManager
             released.AddRange(module.ProcessEntityOutOfView(ids));
 
         EventMgr.FireEvent(TEventType.EntityOutOfView, released);
-        foreach (long id in released) Forget(id);
+        foreach (long id in released) RemoveEntity(id);
     }
 
-    void Forget(long id)
+    void RemoveEntity(long id)
     {
         knownEntities.Remove(id);
         fightTroops.Remove(id);
@@ -212,7 +212,7 @@ public sealed partial class LMapEntityManager
         // Unlike properties, positions always go through the timer, even if they are already due.
         NTimer.CountDown(SecondsUntil(notice.timestamp), Apply);
 
-        void Apply() => ChangeAll(notice.postions, place => place.ID, (entity, place) => entity.position = place.pos);
+        void Apply() => UpdateEntities(notice.postions, place => place.ID, (entity, place) => entity.position = place.pos);
     }
 
     void OnProperty(PropertyNtf notice)
@@ -223,11 +223,11 @@ public sealed partial class LMapEntityManager
         else
             Apply();
 
-        void Apply() => ChangeAll(notice.properties, change => change.ID, (entity, change) => entity.property = change.property);
+        void Apply() => UpdateEntities(notice.properties, change => change.ID, (entity, change) => entity.property = change.property);
     }
 
     /// <summary>Applies the changes to all entities that still exist.</summary>
-    void ChangeAll<T>(List<T> changes, Func<T, long> idOf, Action<EntityInfo, T> take)
+    void UpdateEntities<T>(List<T> changes, Func<T, long> idOf, Action<EntityInfo, T> take)
     {
         foreach (var change in changes)
         {
@@ -246,7 +246,7 @@ public sealed partial class LMapEntityManager
         void Leave()
         {
             EventMgr.FireEvent(TEventType.EntityDelete, notice.ids);
-            notice.ids.ForEach(Forget);
+            notice.ids.ForEach(RemoveEntity);
         }
     }
 
@@ -262,7 +262,7 @@ public sealed partial class LMapEntityManager
         {
             effects.Add(EffectMgr.LoadEffect(TeleportEffect, city.Position));
             var before = GetEntityInfo(city.ID);
-            NTimer.CountDown(secondsToAppear, () => Arrive(city, before));
+            NTimer.CountDown(secondsToAppear, () => PlaceCity(city, before));
         }
 
         NTimer.CountDown(effectSeconds, () => effects.ForEach(EffectMgr.DestroyEffect));
@@ -273,7 +273,7 @@ public sealed partial class LMapEntityManager
     }
 
     /// <param name="before">The city's record before it was moved.</param>
-    void Arrive(EntityInfo city, EntityInfo? before)
+    void PlaceCity(EntityInfo city, EntityInfo? before)
     {
         if (GetEntityInfo(city.ID) is { } known)
         {
@@ -285,7 +285,7 @@ public sealed partial class LMapEntityManager
             if (hasMoved)
             {
                 EventMgr.FireEvent(TEventType.EntityDelete, new List<long> { city.ID });
-                Forget(city.ID);
+                RemoveEntity(city.ID);
             }
         }
 

@@ -18,7 +18,7 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
     readonly Dictionary<long, EntityInfo> fightTroops = [];
 
     /// <summary>Entities that the player has selected and that are now out of view. The server no longer sends updates for them.</summary>
-    readonly HashSet<long> leftBehind = [];
+    readonly HashSet<long> staleEntities = [];
 
     /// <summary>The area of the map for which the server sends all changes.</summary>
     (Vector3 Center, Vector2 Size) view;
@@ -41,7 +41,7 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
             new LMapEntityAllianceFlag(),
             new LMapEntityAltarBuilding());
 
-        ListenToServer();
+        SubscribeToServer();
         EventMgr.RegisterEvent(TEventType.CoordsMapEntityUpdate, OnWildMapView, this);
         EventMgr.RegisterEvent(TEventType.AllianceJoinSuccess, NotifyAll, this);
         EventMgr.RegisterEvent(TEventType.AllianceExitSuccess, NotifyAll, this);
@@ -79,7 +79,7 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
     public void SetLock(long id, bool isLock)
     {
         GetEntityInfo(id)?.IsLocked = isLock;
-        if (!isLock && leftBehind.Remove(id)) Release([id]);
+        if (!isLock && staleEntities.Remove(id)) Release([id]);
     }
 
     /// <summary>The radius in which nothing else may stand, in whole units.</summary>

@@ -34,5 +34,5 @@ public abstract class LMapEntityMarcher(MapUnitType type) : LMapEntityModule(typ
             EventMgr.FireEvent(TEventType.EntityExitBattle, troop.ID, before!.TargetId());
     }
 
-    protected override void Forget(long id) => marchers.Remove(id);
+    protected override void OnEntityRemoved(long id) => marchers.Remove(id);
 }

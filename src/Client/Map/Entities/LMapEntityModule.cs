@@ -23,12 +23,12 @@ public abstract class LMapEntityModule(MapUnitType type)
     public virtual List<long> ProcessEntityOutOfView(List<long> ids)
     {
         var released = ids.FindAll(id => LMapEntityManager.I.GetEntityInfo(id) is { } entity && CanLeave(entity));
-        released.ForEach(Forget);
+        released.ForEach(OnEntityRemoved);
         return released;
     }
 
     /// <summary>Called when the server has removed entities.</summary>
-    public virtual void DeleteEntity(List<long> ids) => ids.ForEach(Forget);
+    public virtual void DeleteEntity(List<long> ids) => ids.ForEach(OnEntityRemoved);
 
     /// <summary>The radius in which nothing else may stand, in whole units.</summary>
     public virtual int GetOccupyRadius(EntityInfo entity) => 0;
@@ -39,7 +39,7 @@ public abstract class LMapEntityModule(MapUnitType type)
     protected virtual bool CanLeave(EntityInfo entity) => true;
 
     /// <summary>Removes the module's own data about an entity.</summary>
-    protected virtual void Forget(long id) { }
+    protected virtual void OnEntityRemoved(long id) { }
 }
 
 /// <summary>A building or place on the map. Its table row contains a name and a description.</summary>

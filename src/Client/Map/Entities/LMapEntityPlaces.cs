@@ -37,7 +37,7 @@ public sealed class LMapEntityNpcGather() : LMapEntityPlace(MapUnitNpcGatherable
         return troop?.IsPlayerSelfOwned == true;
     }
 
-    protected override void Forget(long id)
+    protected override void OnEntityRemoved(long id)
     {
         troops.Remove(id);
         EventMgr.FireEvent(TEventType.EntityResourceDelete, id);
@@ -67,7 +67,7 @@ public sealed class LMapEntityAllianceWarBuilding() : LMapEntityPlace(MapUnitCen
     protected override bool CanLeave(EntityInfo entity) =>
         !entity.IsPlayerUnionOwned || LRandomMapBuilding.I.closeServerWarBuilding;
 
-    protected override void Forget(long id) => EventMgr.FireEvent(TEventType.EntityResourceDelete, id);
+    protected override void OnEntityRemoved(long id) => EventMgr.FireEvent(TEventType.EntityResourceDelete, id);
 }
 
 /// <summary>The throne and its towers. They are always kept.</summary>
@@ -80,7 +80,7 @@ public abstract class LMapEntityThronePlace(MapUnitType type) : LMapEntityPlace(
 
     protected override bool CanLeave(EntityInfo entity) => false;
 
-    protected override void Forget(long id) => EventMgr.FireEvent(TEventType.EntityResourceDelete, id);
+    protected override void OnEntityRemoved(long id) => EventMgr.FireEvent(TEventType.EntityResourceDelete, id);
 }
 
 public sealed class LMapEntityThroneWarBuilding() : LMapEntityThronePlace(MapUnitThroneCity)

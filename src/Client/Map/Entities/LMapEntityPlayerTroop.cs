@@ -45,8 +45,8 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityMarcher(MapUnitPlayerTro
 
     public override void Init()
     {
-        MessageMgr.RegisterMsg<NewTroopAck>(this, answer => OnSentOut(answer.errCode, answer.action));
-        MessageMgr.RegisterMsg<NewMarchAck>(this, answer => OnSentOut(answer.errCode, answer.action));
+        MessageMgr.RegisterMsg<NewTroopAck>(this, answer => OnMarchSent(answer.errCode, answer.action));
+        MessageMgr.RegisterMsg<NewMarchAck>(this, answer => OnMarchSent(answer.errCode, answer.action));
     }
 
     public override void UpdateEntity(EntityInfo entity)
@@ -54,7 +54,7 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityMarcher(MapUnitPlayerTro
         if (entity.IsPlayerSelfOwned && IsReady(entity)) playerSelfTroops[entity.ID] = entity;
 
         var before = Keep(entity);
-        PlayMarch(entity);
+        PlayMarchSound(entity);
         NotifyFight(entity, before);
         NotifyGathering(entity.ID, before?.IsGathering == true, entity.IsGathering);
         if (HasSoldiers(before) && !HasSoldiers(entity)) EventMgr.FireEvent(TEventType.PlayerTroopRetreat, entity.ID);
@@ -77,9 +77,9 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityMarcher(MapUnitPlayerTro
 
     protected override bool CanLeave(EntityInfo entity) => !entity.IsPlayerSelfOwned;
 
-    protected override void Forget(long id)
+    protected override void OnEntityRemoved(long id)
     {
-        base.Forget(id);
+        base.OnEntityRemoved(id);
         playerSelfTroops.Remove(id);
     }
 
@@ -87,7 +87,7 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityMarcher(MapUnitPlayerTro
     /// Tells the player why a troop wasn't sent. If it was sent to build, occupy or defend something, tells them that it won't return by
     /// itself.
     /// </summary>
-    static void OnSentOut(ErrCode err, MarchAct act)
+    static void OnMarchSent(ErrCode err, MarchAct act)
     {
         if (err != ErrCodeSuccess)
             ShowLimit(err);
@@ -116,7 +116,7 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityMarcher(MapUnitPlayerTro
 
     static bool HasSoldiers(EntityInfo? entity) => entity?.PlayerTroop is { SoldierCount: > 0 };
 
-    static void PlayMarch(EntityInfo troop)
+    static void PlayMarchSound(EntityInfo troop)
     {
         if (!troop.IsPlayerSelfOwned || RMapEntityManager.I.GetEntity(troop.ID) is not { } shown) return;
 

@@ -14,7 +14,7 @@ public sealed class LRandomMap : SessionIns<LRandomMap>
     public void Init(int serverId)
     {
         int table = CH<CMapSize>.I(serverId) is { RandomUnit: > 0 } row ? row.RandomUnit : DefaultUnitTable;
-        CTypeName.UpdateCfgTypePathIns(typeof(CRandomMapUnit), TableSet.PlacesFile(table));
+        CTypeName.UpdateCfgTypePathIns(typeof(CRandomMapUnit), TableSet.PositionsFile(table));
         CH<CRandomMapUnit>.UnInit();
 
         var units = CH<CRandomMapUnit>.RawList();

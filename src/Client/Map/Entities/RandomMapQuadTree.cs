@@ -6,15 +6,15 @@ namespace Logic;
 public sealed class RandomMapQuadTree(Rect bounds, int maxDepth)
 {
     readonly QuadTree<CRandomMapUnit> tree = new(bounds, maxDepth);
-    readonly List<CRandomMapUnit> touched = [];
+    readonly List<CRandomMapUnit> candidates = [];
 
     public void AddObject(CRandomMapUnit unit) => tree.AddObject(unit, Rect.Between(unit.Pos.XZ, unit.Pos.XZ));
 
     /// <summary>Adds the places to the list. Those exactly on the upper edges of the rectangle are excluded.</summary>
     public void GetIntersection(Rect rect, List<CRandomMapUnit> found)
     {
-        touched.Clear();
-        tree.GetIntersection(rect, touched);
-        found.AddRange(touched.Where(unit => rect.Contains(unit.Pos.XZ)));
+        candidates.Clear();
+        tree.GetIntersection(rect, candidates);
+        found.AddRange(candidates.Where(unit => rect.Contains(unit.Pos.XZ)));
     }
 }

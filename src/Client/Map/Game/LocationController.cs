@@ -11,7 +11,7 @@ public abstract class LocationController(Transform? transform, float time)
 
     public bool IsFinished { get; private set; }
 
-    protected bool IsTimeOver => timeLapsed - time >= TimeTolerance;
+    protected bool IsTimeUp => timeLapsed - time >= TimeTolerance;
 
     public abstract void Update(float deltaTime);
 
@@ -42,7 +42,7 @@ public class MoveController(Transform? transform, Vector3 to, float time, Action
             return;
         }
 
-        if (!IsNear(moved.Position, target) && !IsTimeOver)
+        if (!IsNear(moved.Position, target) && !IsTimeUp)
         {
             moved.Position = Vector3.Lerp(from, target, Advance(deltaTime));
             return;
@@ -66,7 +66,7 @@ public sealed class RotationController(Transform transform, Quaternion to, float
 
     public override void Update(float deltaTime)
     {
-        if (IsTimeOver || bindTransform.Alive == null) End();
+        if (IsTimeUp || bindTransform.Alive == null) End();
         bindTransform.Alive?.Rotation = Quaternion.Slerp(from, to, Advance(deltaTime));
     }
 }
@@ -83,7 +83,7 @@ public sealed class ScaleController(Transform? transform, Vector3 to, float time
             return;
         }
 
-        bool isThere = IsNear(scaled.LocalScale, to) || IsTimeOver;
+        bool isThere = IsNear(scaled.LocalScale, to) || IsTimeUp;
         scaled.LocalScale = isThere ? to : Vector3.Lerp(from, to, Advance(deltaTime));
         if (isThere) End();
     }

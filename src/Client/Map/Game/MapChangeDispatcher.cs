@@ -8,13 +8,13 @@ namespace Skeln;
 sealed class MapChangeDispatcher<THandler, TChange>(Action<THandler, TChange> tell) : LoopActionController<THandler, LoopNode<THandler>>
     where THandler : class
 {
-    const int MaxGone = 16;
+    const int MaxRemoved = 16;
 
     TChange change = default!;
-    int gone;
+    int removedCount;
     bool isPerforming;
 
-    public void Tell(TChange changed)
+    public void Notify(TChange changed)
     {
         change = changed;
         Perform();
@@ -22,10 +22,10 @@ sealed class MapChangeDispatcher<THandler, TChange>(Action<THandler, TChange> te
 
     public override int AddAction(object? listener, THandler? action)
     {
-        if (gone > MaxGone && !isPerforming)
+        if (removedCount > MaxRemoved && !isPerforming)
         {
             Resync();
-            gone = 0;
+            removedCount = 0;
         }
 
         return base.AddAction(listener, action);
@@ -34,14 +34,14 @@ sealed class MapChangeDispatcher<THandler, TChange>(Action<THandler, TChange> te
     public override void Perform()
     {
         isPerforming = true;
-        gone = 0;
+        removedCount = 0;
         base.Perform();
         isPerforming = false;
     }
 
     public override void RemoveAction(object? listener)
     {
-        gone++;
+        removedCount++;
         base.RemoveAction(listener);
     }
 

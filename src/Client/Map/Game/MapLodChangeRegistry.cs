@@ -30,5 +30,5 @@ public static class MapLodChangeRegistry
 
     public static void Unregister(IMapLodChangeHandler handler) => handlers.RemoveAction(handler);
 
-    static void OnLodChange(int lod, float height) => handlers.Tell((lod, height));
+    static void OnLodChange(int lod, float height) => handlers.Notify((lod, height));
 }

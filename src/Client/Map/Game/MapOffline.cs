@@ -16,7 +16,7 @@ public sealed class MapOffline : Component
     readonly List<Vector3> way = [];
     bool isObstacleVisible;
     bool zoomToMax;
-    bool isInStreet;
+    bool isAtStreetLevel;
 
     /// <summary>How often land has been claimed.</summary>
     int claims;
@@ -258,9 +258,9 @@ public sealed class MapOffline : Component
     /// <summary>Lowers the camera to street level in a curve, or raises it again.</summary>
     void CurveZoom()
     {
-        isInStreet = !isInStreet;
-        MapCameraMgr.enableUpdateClipPlane = !isInStreet;
-        if (isInStreet)
+        isAtStreetLevel = !isAtStreetLevel;
+        MapCameraMgr.enableUpdateClipPlane = !isAtStreetLevel;
+        if (isAtStreetLevel)
         {
             MapCameraMgr.SetActiveCameraSetting(StreetSetting);
             MapCameraMgr.MapCamera!.farClipPlane = 500;

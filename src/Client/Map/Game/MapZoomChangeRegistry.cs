@@ -15,13 +15,13 @@ public static class MapZoomChangeRegistry
     /// <inheritdoc cref="MapLodChangeRegistry.Init"/>
     public static void Init()
     {
-        MapMgr.ZoomChangeEvent -= handlers.Tell;
-        MapMgr.ZoomChangeEvent += handlers.Tell;
+        MapMgr.ZoomChangeEvent -= handlers.Notify;
+        MapMgr.ZoomChangeEvent += handlers.Notify;
     }
 
     public static void DeInit()
     {
-        MapMgr.ZoomChangeEvent -= handlers.Tell;
+        MapMgr.ZoomChangeEvent -= handlers.Notify;
         handlers.WipeQueue();
     }
 

@@ -10,7 +10,7 @@ public sealed partial class UIMainPopup
 /// <summary>A drawer with the filter for objects on the map. Only available at the level of detail where they are icons.</summary>
 public sealed class HudFilter(SceneObject root) : HudPart(root), IMapLodChangeHandler
 {
-    const int SignsLod = 4;
+    const int IconsLod = 4;
 
     [PopupField("EntityFilter")] SceneObject entityFilterObj;
     [PopupField("EntityFilter")] Animator anim;
@@ -21,11 +21,11 @@ public sealed class HudFilter(SceneObject root) : HudPart(root), IMapLodChangeHa
     bool isAnimOpen;
 
     /// <summary>Whether the open drawer covers the middle of a narrow window.</summary>
-    public bool IsInTheWay => isAnimOpen && entityFilterObj.Active && !Screen.IsWide;
+    public bool CoversCenter => isAnimOpen && entityFilterObj.Active && !Screen.IsWide;
 
-    public void OnLodChange(int lod, float cameraHeight) => ShowAt(lod);
+    public void OnLodChange(int lod, float cameraHeight) => UpdateVisibility(lod);
 
-    public override void OnTab() => ShowAt(MapMgr.CurrentLod);
+    public override void OnTabSelected() => UpdateVisibility(MapMgr.CurrentLod);
 
     protected override void OnLoad()
     {
@@ -34,7 +34,7 @@ public sealed class HudFilter(SceneObject root) : HudPart(root), IMapLodChangeHa
 
         // Skip the closing animation at the start.
         anim.Step(1);
-        entityFilterAnimBtn.OnClick(OpenOrClose);
+        entityFilterAnimBtn.OnClick(ToggleDrawer);
         foreach (var tab in entityTabGroup.SceneObject.AllBelow<SkelnTab>(inactive: true))
         {
             int page = int.Parse(tab.TabTag);
@@ -50,9 +50,9 @@ public sealed class HudFilter(SceneObject root) : HudPart(root), IMapLodChangeHa
 
     protected override void OnHidden() => MapLodChangeRegistry.Unregister(this);
 
-    void ShowAt(int lod) => entityFilterObj.Active = !Hud.isCity && lod == SignsLod;
+    void UpdateVisibility(int lod) => entityFilterObj.Active = !Hud.isCity && lod == IconsLod;
 
-    void OpenOrClose()
+    void ToggleDrawer()
     {
         isAnimOpen = !isAnimOpen;
         anim.Play(isAnimOpen ? "UI_MainEntityFilter_Open" : "UI_MainEntityFilter_Close");

@@ -39,11 +39,11 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
     MarchArgs? marchArgs;
 
     /// <summary>A line-up that the player has chosen but that has no soldiers yet. It is selected as soon as it can march.</summary>
-    UILineUpItem? awaited;
+    UILineUpItem? pendingItem;
 
     static LineUpGameData LineUps => LineUpGameData.I;
 
-    public bool IsChoosing => marchArgs != null;
+    public bool IsSelecting => marchArgs != null;
 
     public void StartDispatchTroop(MarchArgs args)
     {
@@ -56,7 +56,7 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
             return;
         }
 
-        ReleaseTarget();
+        UnlockTarget();
         marchArgs = args;
         LMapEntityManager.I.SetLock(args.targetId, isLock: true);
         OpenStrip(args);
@@ -69,9 +69,9 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
         box.Prepare(args);
         ShowSurroundings(false);
 
-        awaited = null;
+        pendingItem = null;
         RefreshSlots(args);
-        ChooseStrongest(args);
+        SelectStrongest(args);
         if (box.Plan != null) return;
 
         box.Close();
@@ -79,7 +79,7 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
     }
 
     /// <summary>Selects the strongest line-up in the city. If there is none, camping ones come before those on the move.</summary>
-    void ChooseStrongest(MarchArgs args)
+    void SelectStrongest(MarchArgs args)
     {
         var best = lineUpItemsLst
             .Where(slot => slot.CanMarch)
@@ -94,13 +94,13 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
     {
         if (marchArgs == null) return;
 
-        ReleaseTarget();
+        UnlockTarget();
         uiLineUp.Active = false;
         box.Close();
         ShowSurroundings(true);
     }
 
-    void ReleaseTarget()
+    void UnlockTarget()
     {
         if (marchArgs is not { targetId: var target }) return;
 
@@ -112,7 +112,7 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
 
     public override void OnSecond()
     {
-        if (!IsChoosing) return;
+        if (!IsSelecting) return;
 
         foreach (var slot in lineUpItemsLst) slot.ShowPower();
         box.OnSecond();
@@ -149,12 +149,12 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
         if (marchArgs is not { } args) return;
 
         RefreshSlots(args);
-        if (awaited is { CanMarch: true })
-            SelectUILineUpItem(args, awaited);
+        if (pendingItem is { CanMarch: true })
+            SelectUILineUpItem(args, pendingItem);
         else if (box.Plan != null)
             box.RefreshOperationPanel();
         else
-            ChooseStrongest(args); // The first one may just have got its soldiers.
+            SelectStrongest(args); // The first one may just have got its soldiers.
     }
 
     [PopupEvent(TEventType.EntityDelete)]
@@ -179,7 +179,7 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
 
     /// <summary>Refreshes the line-ups, since the selected one may have returned home or started to fight.</summary>
     [PopupEvent(TEventType.TroopDelete)]
-    void OnTroopsGone(List<long> ids) => OnRefreshLineData();
+    void OnTroopsDeleted(List<long> ids) => OnRefreshLineData();
 
     /// <summary>Hides or shows the controls that the line-ups would cover.</summary>
     void ShowSurroundings(bool isShown)
@@ -233,13 +233,13 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
             return;
         }
 
-        awaited = slot.State == LineupStateDefender ? slot : null;
+        pendingItem = slot.State == LineupStateDefender ? slot : null;
         slot.ChangeSoldiers();
     }
 
     void SelectUILineUpItem(MarchArgs args, UILineUpItem chosen)
     {
-        awaited = null;
+        pendingItem = null;
         foreach (var slot in lineUpItemsLst) slot.IsSelected = slot == chosen;
         box.Open(new(args, chosen));
     }
@@ -264,18 +264,18 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
 
         if (!plan.CanPay)
         {
-            PhysicalPowerMgr.Offer(plan.CostsHorns ? MetaConfig.Item_Clarion : MetaConfig.EnergyIteam);
+            PhysicalPowerMgr.OfferPurchase(plan.CostsHorns ? MetaConfig.Item_Clarion : MetaConfig.EnergyIteam);
             return;
         }
 
         // The leader of a rally was already asked about their shield when starting it. Players who join are asked here.
         bool endsShield = plan.JoinedRally is { } rally && (rally.playerCity != null || RallyOrders.EndsShield(rally.TargetDetail));
-        ShieldWarning.If(endsShield, () => SendOut(plan));
+        ShieldWarning.If(endsShield, () => SendMarch(plan));
     }
 
-    void SendOut(MarchPlan plan)
+    void SendMarch(MarchPlan plan)
     {
-        plan.SendOut(box.RallyTime);
+        plan.Send(box.RallyTime);
         EndDispatchTroop();
     }
 }

@@ -24,7 +24,7 @@ public sealed class HudLocator(SceneObject root) : HudPart(root), IMapLodChangeH
     {
         bool isLandSeen = !Hud.isCity && MapMgr.IsLoaded() && currentLod < HidingLod;
         bool hasCity = LPlayer.I.MainCityID != 0;
-        bool isWanted = isLandSeen && hasCity && !Hud.LineUp.IsChoosing && !IsPlayerCityInView;
+        bool isWanted = isLandSeen && hasCity && !Hud.LineUp.IsSelecting && !IsPlayerCityInView;
         if (isWanted) cityLocator ??= new UILocator(rootObj);
         cityLocator?.SetRootVisible(isWanted);
     }

@@ -43,7 +43,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     bool hasRequestedCity;
 
     /// <summary>True for a moment after each switch.</summary>
-    public bool IsChanging { get; private set; }
+    public bool IsSwitchingView { get; private set; }
 
     /// <summary>Controls that are never shown on the battle tab.</summary>
     public IEnumerable<SceneObject> Nodes => [Hud.Troops.rootObj, Coordinates, mapEnlarge, Hud.Parchment.MapNarrow];
@@ -59,9 +59,9 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
             Hud.isFirstClickMap = false;
             MessageMgr.Send(new NewMapCityReq());
         }
-        else if (!IsChanging)
+        else if (!IsSwitchingView)
         {
-            ChangeView();
+            SwitchView();
         }
     }
 
@@ -76,7 +76,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     }
 
     /// <summary>Refreshes the controls after a full-screen window, which restores their old state even if the view has changed.</summary>
-    public override void OnContent(bool isShown)
+    public override void OnContentToggled(bool isShown)
     {
         if (isShown) FlushChangeShow();
     }
@@ -131,13 +131,13 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         if (!Hud.isCity || !Hud.isFirstClickMap) OnChangeClick();
     }
 
-    void ChangeView()
+    void SwitchView()
     {
         MessageMgr.Send(new EnterWorldReq());
         GameAudio.PlayAudio(AudioID.CameraZoomOut);
         Hud.isChangeMap = true;
-        IsChanging = true;
-        NTimer.CountDown(changeOffset, () => IsChanging = false);
+        IsSwitchingView = true;
+        NTimer.CountDown(changeOffset, () => IsSwitchingView = false);
 
         if (Hud.isCity)
             GoToMap();
@@ -150,7 +150,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         WorldSwitchMgr.I.ShowWorldType = WorldTypeEnum.WORLD;
         LAllianceAllyCity.I.RefreshAllyCity();
         FlushChangeShow();
-        NotifyChange();
+        NotifyViewChange();
     }
 
     void GoToCity()
@@ -158,11 +158,11 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         WorldSwitchMgr.I.ShowWorldType = WorldTypeEnum.CITY;
         FlushChangeShow();
         if (Hud.paperMap) Hud.SetMainMenuActive(true);
-        NotifyChange();
+        NotifyViewChange();
         StartPendingStage();
     }
 
-    void NotifyChange()
+    void NotifyViewChange()
     {
         EventMgr.FireEvent(TEventType.CHANGE_SLG_OR_INNER);
         EventMgr.FireEvent(TEventType.PlayerProtect);

@@ -42,17 +42,17 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 
     Vector2 BgSize => bgTran.Rect.Size;
 
-    public override void OnTab() => ShowOrHide(glides: false);
+    public override void OnTabSelected() => UpdateVisibility(glides: false);
 
     /// <summary>Restores the mini map after a full-screen window, unless the player has left the map in the meantime.</summary>
-    public override void OnContent(bool isBack)
+    public override void OnContentToggled(bool isBack)
     {
         if (isBack) rootObj.Active = isShown;
     }
 
     public override void OnUpdate(float deltaTime)
     {
-        ShowOrHide(glides: true);
+        UpdateVisibility(glides: true);
         if (!Screen.IsWide) rootObj.RectTransform.AnchoredPosition = Hud.paperMap ? inCorner : belowTroops;
         if (isShown && CameraTools.GetPlaneCorners(MapMgr.MapCamera!, mapCameraCorners)) UpdateCamBorder();
     }
@@ -68,7 +68,7 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
         touchArea.AddListener(EventTriggerType.Drag, MoveCameraToUIPos);
     }
 
-    void ShowOrHide(bool glides)
+    void UpdateVisibility(bool glides)
     {
         bool isOnMap = !Hud.isCity && Tab == WORLD && MapMgr.IsLoaded();
         bool isWanted = isOnMap && MapCameraMgr.currentCameraHeight >= MapCameraMgr.GetCameraHeight(MinHeightLevel);

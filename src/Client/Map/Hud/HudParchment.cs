@@ -8,7 +8,7 @@ public sealed partial class UIMainPopup
 
     /// <summary>
     /// Whether the map is shown as parchment, from the start of the transition. Also true while a window covers the map;
-    /// <see cref="HudParchment.IsInSight"/> tells whether the player can see it.
+    /// <see cref="HudParchment.IsVisible"/> tells whether the player can see it.
     /// </summary>
     public bool paperMap { get; private set; }
 
@@ -39,11 +39,11 @@ public sealed class HudParchment(SceneObject root) : HudPart(root)
     bool isRiseQueued;
 
     /// <summary>Whether the map's tab is open and the camera has arrived above the parchment.</summary>
-    public bool IsInSight { get; private set; }
+    public bool IsVisible { get; private set; }
 
     static bool IsCameraHigh => MapCameraMgr.currentCameraHeight >= RMap.MIN_PAGER_CAMERA_HEIGHT;
 
-    static bool IsCameraResting =>
+    static bool IsCameraIdle =>
         MapDelayInitMgr.I.MapInitStatus == ModuleInitStatus.INIT_DONE && RMap.FadingTransitionFinished && !MapCameraMgr.isMovingToTarget;
 
     static bool IsWarAreaShown => WndMgr.IsUIShow<UIAllianceWarArea>();
@@ -61,7 +61,7 @@ public sealed class HudParchment(SceneObject root) : HudPart(root)
     }
 
     /// <summary>Shows the buttons for the alliance wars if the camera is above the parchment.</summary>
-    public void ShowWarButtons(string tab) => allianceWarObj.Active = tab == WORLD && IsInSight;
+    public void ShowWarButtons(string tab) => allianceWarObj.Active = tab == WORLD && IsVisible;
 
     /// <summary>Shows the areas of the alliances once the camera has stopped. It still moves if the map has just been opened.</summary>
     public void QueueRise() => isRiseQueued = true;
@@ -69,7 +69,7 @@ public sealed class HudParchment(SceneObject root) : HudPart(root)
     /// <summary>Moves the camera up to the parchment or back down to the land, above the same position.</summary>
     public void OndrawHighMapClick()
     {
-        if (!IsCameraResting) return;
+        if (!IsCameraIdle) return;
 
         var place = MapMgr.GetLookAtPosition();
         GameAudio.PlayAudio(IsCameraHigh ? AudioID.CameraZoomIn : AudioID.CameraZoomOut);
@@ -82,7 +82,7 @@ public sealed class HudParchment(SceneObject root) : HudPart(root)
     public override void OnUpdate(float deltaTime)
     {
         ShowAreas();
-        Rise();
+        RiseIfQueued();
     }
 
     protected override void OnLoad()
@@ -97,11 +97,11 @@ public sealed class HudParchment(SceneObject root) : HudPart(root)
     void ShowAreas()
     {
         // If the player left the map here, the camera is still high when it starts to fly to their city the next time.
-        bool hasArrived = IsCameraHigh && (IsInSight || !MapCameraMgr.isMovingToTarget);
+        bool hasArrived = IsCameraHigh && (IsVisible || !MapCameraMgr.isMovingToTarget);
         bool isOver = !Hud.isCity && Tab == WORLD && hasArrived;
-        if (isOver == IsInSight) return;
+        if (isOver == IsVisible) return;
 
-        IsInSight = isOver;
+        IsVisible = isOver;
         allianceWarObj.Active = isOver;
         if (Tab == WORLD) Hud.CheckShowUnionMoveCityTips();
         if (!isOver)
@@ -110,10 +110,10 @@ public sealed class HudParchment(SceneObject root) : HudPart(root)
             WndMgr.Show<UIAllianceWarArea>();
     }
 
-    void Rise()
+    void RiseIfQueued()
     {
         if (Hud.isCity) isRiseQueued = false;
-        if (!isRiseQueued || !IsCameraResting) return;
+        if (!isRiseQueued || !IsCameraIdle) return;
 
         isRiseQueued = false;
         if (IsCameraHigh)
@@ -125,7 +125,7 @@ public sealed class HudParchment(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.BackKeyUnhandled)]
     void OnBackKey()
     {
-        if (IsInSight) OndrawHighMapClick();
+        if (IsVisible) OndrawHighMapClick();
     }
 
     static void OnClickAllianceWarAreaBtn()

@@ -15,7 +15,7 @@ public sealed class HudShield(SceneObject root) : HudPart(root)
     static LEnergyGauge Gauge => LEnergyGauge.I;
 
     [PopupEvent(TEventType.PlayerProtect)]
-    public override void OnTab()
+    public override void OnTabSelected()
     {
         rootObj.Active = Tab == WORLD && Gauge.ShieldRemainTime > 0;
         if (!rootObj.Active || shownEnd == Gauge.ShieldRemainEndTime) return;
@@ -26,12 +26,12 @@ public sealed class HudShield(SceneObject root) : HudPart(root)
 
     public override void OnSecond()
     {
-        if (rootObj.Active) OnTab();
+        if (rootObj.Active) OnTabSelected();
     }
 
     protected override void OnLoad() => rootObj.OnClick(() => PopupManager.I.ShowPanel<UIPlayerCityBuff>());
 
-    protected override void OnShown() => OnTab();
+    protected override void OnShown() => OnTabSelected();
 
     protected override void OnHidden()
     {

@@ -21,10 +21,10 @@ public sealed class HudTroops(SceneObject root) : HudPart(root)
             animation.PlayOnEnable = value;
     }
 
-    public override void OnTab() => RefreshPlayerTroopList();
+    public override void OnTabSelected() => RefreshPlayerTroopList();
 
     /// <summary>Refreshes the list, which may have changed while a full-screen window covered the map.</summary>
-    public override void OnContent(bool isShown) => RefreshPlayerTroopList();
+    public override void OnContentToggled(bool isShown) => RefreshPlayerTroopList();
 
     public override void OnSecond()
     {

@@ -50,7 +50,7 @@ partial class MarchBox
     {
         if (Plan is not { } plan || answer.troopId != plan.LineUp.id) return;
 
-        long room = plan.RoomIn(answer.maxLoad);
+        long room = plan.RemainingCapacity(answer.maxLoad);
         loadText.Value = PublicFunc.FormatNumberThousands(room);
         if (!plan.IsGather) return;
 
@@ -67,7 +67,7 @@ partial class MarchBox
 
         var lines =
             from row in BuffIDInfo.Gathering
-            let share = row.With(answer.herosProps)
+            let share = row.GetTotalBonus(answer.herosProps)
             where share != 0
             select $"{LocalizationMgr.Get(row.Name)} +{share / 10_000:P2}";
         troopBuffTipsTx.Value = string.Join('\n', lines);

@@ -10,7 +10,7 @@ partial class MarchBox
     [PopupField("Animation/Restrain")] SceneObject restrain;
     [PopupField("Animation/Be_restrain")] SceneObject beRestrain;
 
-    void InitPeople()
+    void InitHeroes()
     {
         rootObj.Child("Animation/CereateLineUp").OnClick(ChangeSoldiers);
         foreach (var (place, node) in heroList.Children.Index())
@@ -73,7 +73,7 @@ partial class MarchBox
     {
         int[] kinds = [.. Enumerable.Range(1, SoldierKinds).Where(kind => SoldiersOf(plan.LineUp, kind) > 0)];
         int own = kinds is [var only] ? only : 0;
-        int other = plan.IsAttack ? KindOfMonsters(plan.Target) : 0;
+        int other = plan.IsAttack ? MonsterKindOf(plan.Target) : 0;
 
         restrain.Active = TableSet.IsStrongAgainst(own, other);
         beRestrain.Active = !restrain.Active && TableSet.IsStrongAgainst(other, own);
@@ -86,18 +86,18 @@ partial class MarchBox
     /// whether one soldier kind has an advantage over the other, where the largest group determines the kind of the line-up, and on the
     /// player's drills, which monsters don't have. Power also includes health, so only the square root of the damage factor counts.
     /// </summary>
-    static double EdgeOver(EntityInfo? target, Lineup lineup)
+    static double PowerFactorAgainst(EntityInfo? target, Lineup lineup)
     {
         if (target?.NpcTroop == null) return 1;
 
         int own = TableSet.LeadingKind(kind => SoldiersOf(lineup, kind));
-        int other = KindOfMonsters(target);
+        int other = MonsterKindOf(target);
         double drills = TableSet.DrillAdvantage(property => PlayerBuffHelper.BonusWithHeroes(lineup, property), CampTiesMgr.I.Bonus);
         return drills * Math.Sqrt(TableSet.DamageFactor(own, other) / TableSet.DamageFactor(other, own));
     }
 
     /// <summary>Returns 0 if the target isn't a troop of monsters.</summary>
-    static int KindOfMonsters(EntityInfo? target) =>
+    static int MonsterKindOf(EntityInfo? target) =>
         target?.NpcTroop is { } monsters ? CH<CR8NpcTroopClass>.I(monsters.npcTroopID)?.NPCType ?? 0 : 0;
 
     static void SetRestrainImg(SceneObject mark, string ownNode, int own, string otherNode, int other)

@@ -7,7 +7,7 @@ namespace UI;
 public sealed partial class MarchBox(SceneObject root) : UIWidgetBase(root)
 {
     /// <summary>If a smaller fraction of the soldiers is fit, the button to march is red.</summary>
-    const float WeakShare = .5f;
+    const float MinHealthyShare = .5f;
 
     /// <summary>Interval for updating the path to the target.</summary>
     const float PathInterval = .2f;
@@ -102,7 +102,7 @@ public sealed partial class MarchBox(SceneObject root) : UIWidgetBase(root)
         btnGreen.OnClick(ChangeSoldiers);
         cureBtn.OnClick(() => UIHero_Cure.Open(Plan?.LineUp));
         rootObj.Child("Animation/Grid/Power/powerTxt/Img/TipBtn").OnClick(ExplainPower, unless: NoPowerReason);
-        InitPeople();
+        InitHeroes();
         InitBonuses();
     }
 
@@ -131,7 +131,7 @@ public sealed partial class MarchBox(SceneObject root) : UIWidgetBase(root)
     {
         var (slot, lineup) = (Plan!.Slot, Plan.LineUp);
         int index = LineUpGameData.I.lockedList.IndexOf(slot.LineUpId) + 1;
-        UIHeroPowerInfo.Explain(index, lineup, wounded: lineup.combatPowerMax - lineup.combatPower);
+        UIHeroPowerInfo.OpenForLineUp(index, lineup, wounded: lineup.combatPowerMax - lineup.combatPower);
     }
 
     /// <summary>Shows a preview of the path to the target, and the travel time.</summary>
@@ -157,7 +157,7 @@ public sealed partial class MarchBox(SceneObject root) : UIWidgetBase(root)
     {
         // The player can transfer the soldiers to another line-up while the box is open.
         bool isReady = plan.Slot.IsManned;
-        bool isWeak = FormulaCalculate.HealthyShare(plan.LineUp) < WeakShare;
+        bool isWeak = FormulaCalculate.HealthyShare(plan.LineUp) < MinHealthyShare;
         btnYellow.Active = isReady && !isWeak;
         btnRed.Active = isReady && isWeak;
         btnGreen.Active = !isReady;
@@ -176,7 +176,7 @@ public sealed partial class MarchBox(SceneObject root) : UIWidgetBase(root)
         chanceText.SceneObject.Active = plan.IsAttack && strength > 0 && plan.Slot.IsManned;
         if (strength == 0) return;
 
-        long own = (long)(plan.LineUp.combatPower * EdgeOver(plan.Target, plan.LineUp));
+        long own = (long)(plan.LineUp.combatPower * PowerFactorAgainst(plan.Target, plan.LineUp));
         chanceText.Value = MarchUtils.GetPowerCompareText(own, strength, out var color);
         chanceText.Color = color;
     }

@@ -59,10 +59,10 @@ public sealed class MarchPlan(MarchArgs order, UILineUpItem slot)
 
     /// <summary>Returns how much more the line-up can carry. If it was already on the map, it may have a load.</summary>
     /// <param name="maxLoad">Its total capacity.</param>
-    public long RoomIn(long maxLoad) => Math.Max(0, maxLoad - (slot.Troop?.PlayerTroop?.loads.Sum(held => held.val) ?? 0));
+    public long RemainingCapacity(long maxLoad) => Math.Max(0, maxLoad - (slot.Troop?.PlayerTroop?.loads.Sum(held => held.val) ?? 0));
 
     /// <summary>Returns how long it takes to fill the line-up's load, in milliseconds; 0 if the target has no resources.</summary>
-    /// <param name="room">The result of <see cref="RoomIn"/>.</param>
+    /// <param name="room">The result of <see cref="RemainingCapacity"/>.</param>
     public double GatherTime(long room)
     {
         double heroes = PlayerBuffHelper.BonusOfHeroes(LineUp, GatherSpeedBuffId) / 10_000;
@@ -76,7 +76,7 @@ public sealed class MarchPlan(MarchArgs order, UILineUpItem slot)
     }
 
     /// <param name="rallyTime">How long a rally waits, in milliseconds. Only used if the order doesn't contain a time.</param>
-    public void SendOut(int rallyTime)
+    public void Send(int rallyTime)
     {
         var ground = order.targetId == 0 ? Formula.WorldToServerPosition(order.targetPosition) : null!;
         if (slot.Troop is { } troop)

@@ -37,7 +37,7 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
         var way = (LPlayer.I.GetMainCityPosition() - MapMgr.GetLookAtPosition()).XZ;
         if (way == default) return;
 
-        rootObj.RectTransform.AnchoredPosition = ProjectToRim(way);
+        rootObj.RectTransform.AnchoredPosition = ProjectToEdge(way);
         cursor.Transform.LocalEuler = new(0, 0, float.RadiansToDegrees(MathF.Atan2(-way.Y, -way.X)));
         UpdateDistance((int)MathF.Ceiling(way.Length()), isAbove: way.Y > 0);
     }
@@ -97,7 +97,7 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
     Vector2 ToParentPoint(SceneObject other, Vector2 point) =>
         parent.Transform.ToLocal(other.Transform.ToWorld(new(point, 0))).XY - parent.RectTransform.Rect.Center;
 
-    Vector2 ProjectToRim(Vector2 way)
+    Vector2 ProjectToEdge(Vector2 way)
     {
         var half = parent.RectTransform.Rect.Size / 2;
         return way / MathF.Max(MathF.Abs(way.X) / half.X, MathF.Abs(way.Y) / half.Y);

@@ -23,10 +23,10 @@ public static class MarchUtils
     /// Returns the length of the path between two entities, minus half of their radii, since troops start and arrive halfway to the edge.
     /// </summary>
     public static float GetMarchLineLength(EntityInfo? start, EntityInfo? end) =>
-        end == null ? 0 : LengthFromRim(start, end.CurrentPosition, LMapEntityManager.I.GetOccupyRadius(end));
+        end == null ? 0 : PathLengthFromEdge(start, end.CurrentPosition, LMapEntityManager.I.GetOccupyRadius(end));
 
     /// <summary>Returns the length of the path to a position, minus half of the entity's radius.</summary>
-    public static float GetMarchLineLength(EntityInfo? start, Vector3 end) => LengthFromRim(start, end, endRadius: 0);
+    public static float GetMarchLineLength(EntityInfo? start, Vector3 end) => PathLengthFromEdge(start, end, endRadius: 0);
 
     /// <summary>Returns the path of a march, including both ends. Matches the server's.</summary>
     public static List<Vector3> FindWay(Vector3 start, Vector3 end)
@@ -47,7 +47,7 @@ public static class MarchUtils
         var cities = LMapEntityManager.I.GetEntitiesInView().Values.Where(entity => entity.PlayerCity != null).ToList();
         float radius = cities.Count > 0 ? LMapEntityManager.I.GetOccupyRadius(cities[0]) : 0;
         var way = FindWay(start, end).ConvertAll(bend => bend.XZ);
-        return CityBends.Around(way, cities.Select(city => city.Position.XZ), radius).ConvertAll(bend => bend.OnGround);
+        return CityDetours.Around(way, cities.Select(city => city.Position.XZ), radius).ConvertAll(bend => bend.OnGround);
     }
 
     public static float GetPathLength(Vector3 start, Vector3 end)
@@ -146,7 +146,7 @@ public static class MarchUtils
         return LocalizationMgr.Get(rows[place].LcTip?.Txt ?? "");
     }
 
-    static float LengthFromRim(EntityInfo? start, Vector3 end, int endRadius)
+    static float PathLengthFromEdge(EntityInfo? start, Vector3 end, int endRadius)
     {
         if (start == null) return 0;
 

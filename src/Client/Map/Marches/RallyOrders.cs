@@ -18,7 +18,7 @@ static class RallyOrders
 
     /// <summary>Lets the player choose a line-up for the rally. A player without an alliance is sent to the alliance tab instead.</summary>
     /// <param name="wait">How long the rally waits for allies, in milliseconds.</param>
-    public static void Begin(long entityId, int wait)
+    public static void StartPlanning(long entityId, int wait)
     {
         if (LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID) == null || LMapEntityManager.I.GetEntityInfo(entityId) == null)
             return;
@@ -106,6 +106,6 @@ static class RallyOrders
         string words = Text(isSummoned ? "Rally_Behavior_Already_Exists" : "Rally_Been_Host_Toast");
         UIMsgBox.Push(
             EMsgBoxType.two_nc, Text("MAIL_mail_pop_up_title"), words, new(Text("MENU_cancel_cap")),
-            new(Text("Quest_Go_Btn"), () => PopupManager.I.ShowLayer<UIRallyList>()) { TakesEnter = true });
+            new(Text("Quest_Go_Btn"), () => PopupManager.I.ShowLayer<UIRallyList>()) { AcceptsEnter = true });
     }
 }

@@ -67,6 +67,6 @@ public static class AllianceBuildingSite
         if (isAtOwnCity || !RMap.IsFreeGround(place, size)) return false;
 
         int side = cfg.Range / 1000;
-        return !MapCollisionManager.I.IsTaken(place, size) && TerritoryUtils.CanBuild(place, side, side, cfg.TerritoryType);
+        return !MapCollisionManager.I.IsOccupied(place, size) && TerritoryUtils.CanBuild(place, side, side, cfg.TerritoryType);
     }
 }

@@ -30,7 +30,7 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     public bool CityDraging => mainCityBuilding?.IsDragged == true;
 
     /// <summary>Where the city would land; 0, 0, 0 while there is no copy.</summary>
-    public Vector3 TeleportPos => mainCityBuilding?.Site ?? default;
+    public Vector3 TeleportPos => mainCityBuilding?.SnappedPosition ?? default;
 
     /// <summary>Whether the city is being moved. Already true while the camera is flying to the position.</summary>
     public bool IsProcessing { get; private set; }
@@ -145,22 +145,22 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
         // The player may have given up while the camera flew.
         if (!IsProcessing || mainCityBuilding != null) return;
 
-        CreateCopy(place);
+        CreatePreview(place);
         WndMgr.Show<UIBuildingHullTeleport>(new UIBuildingHullTeleportData { cityTeleportType = CityTeleportType });
     }
 
-    void CreateCopy(Vector3 place)
+    void CreatePreview(Vector3 place)
     {
         var home = LPlayer.I.GetMainCityPosition();
         bool isAtHome = Vector3.Distance(place, home) < 1;
         var besideHome = home + new Vector3(cityRadius, 0, 0);
 
-        mainCityBuilding = new PlacedObject(CreatePaleCity(), isAtHome ? besideHome : place, cityRadius);
+        mainCityBuilding = new PlacedObject(CreateGhostCity(), isAtHome ? besideHome : place, cityRadius);
         mainCityBuilding.Moved += () => CityMove?.Invoke();
         OnLodChange(MapMgr.CurrentLod, MapCameraMgr.currentCameraHeight);
     }
 
-    static SceneObject CreatePaleCity()
+    static SceneObject CreateGhostCity()
     {
         const float opacity = .8f;
         var dye = MapOwner.TintOf(LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID));
@@ -181,7 +181,7 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
         city.KeepInView();
         if (!IsCameraNear) return;
 
-        WorldObscaleManager.I.SetCollidePos(city.Site, cityRadius);
+        WorldObscaleManager.I.SetCollidePos(city.SnappedPosition, cityRadius);
         WorldObscaleManager.I.OnUpdate();
         city.IsAllowed = IsFree;
     }

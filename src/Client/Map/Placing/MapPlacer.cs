@@ -111,7 +111,7 @@ public abstract class MapPlacer
 
     void OnMoved()
     {
-        Position = placed!.Site;
+        Position = placed!.SnappedPosition;
         ShowGroundAround();
         UpdateAllowed();
     }

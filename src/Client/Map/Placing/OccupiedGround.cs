@@ -43,7 +43,7 @@ public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround
     }
 
     /// <summary>Whether an object at this position would overlap any entity in view.</summary>
-    public bool IsTaken(Vector3 place, float radius) => RMapEntityManager.I.Entities.Any(entity =>
+    public bool IsOccupied(Vector3 place, float radius) => RMapEntityManager.I.Entities.Any(entity =>
         entity.EntityInfo is { } info && OccupiesGround(info) && Overlaps(entity, info, place, radius));
 
     public void Clear()

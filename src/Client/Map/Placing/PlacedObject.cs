@@ -10,7 +10,7 @@ public sealed class PlacedObject
 {
     public static readonly Color Allowed = Color.Parse("#7ED957"), Refused = Color.Parse("#E5392A");
 
-    const string GripAsset = "Assets/q5/Res/Map/Building/Grip.template";
+    const string HandleAsset = "Assets/q5/Res/Map/Building/Grip.template";
 
     /// <summary>Width of the margin that the object is moved out of, as a fraction of the view.</summary>
     const float Rim = .2f;
@@ -18,7 +18,7 @@ public sealed class PlacedObject
     /// <summary>The lower margin is larger, because there is a window with information about the object.</summary>
     const float LowerRim = .42f;
 
-    readonly SceneObject thing, grip;
+    readonly SceneObject thing, handle;
     readonly GroundCircle circle;
     readonly BuildingLongPressProgresser sign;
 
@@ -33,9 +33,9 @@ public sealed class PlacedObject
         sign = BuildingLongPressProgresser.Load();
         sign.SceneObject.SetParent(circle.Root, keepPlace: false);
 
-        grip = ResourceMgr.LoadSceneObject(GripAsset)!;
-        grip.Name = "PlacedGrip";
-        grip.Transform.LocalScale = new(radius);
+        handle = ResourceMgr.LoadSceneObject(HandleAsset)!;
+        handle.Name = "PlacedGrip";
+        handle.Transform.LocalScale = new(radius);
 
         SubscribeToInput();
         Put(place);
@@ -50,7 +50,7 @@ public sealed class PlacedObject
     public Vector3 Position { get; private set; }
 
     /// <summary>Where it would be built: the server takes whole units.</summary>
-    public Vector3 Site => new((int)Position.X, 0, (int)Position.Z);
+    public Vector3 SnappedPosition => new((int)Position.X, 0, (int)Position.Z);
 
     public bool IsDragged { get; private set; }
 
@@ -88,13 +88,13 @@ public sealed class PlacedObject
         if (IsDragged) Drag(false);
         thing.Alive?.Destroy();
         circle.Destroy();
-        grip.Alive?.Destroy();
+        handle.Alive?.Destroy();
     }
 
     /// <summary>Lets the player drag the object by its handle, or move it by tapping a position.</summary>
     void SubscribeToInput()
     {
-        var canvas = grip.FindBelow<Canvas>()!;
+        var canvas = handle.FindBelow<Canvas>()!;
         canvas.Camera = MapMgr.MapCamera;
         var pointer = EventTriggerListener.Get(canvas.SceneObject.Child("Hand"));
         pointer.AddListener(EventTriggerType.BeginDrag, (_, _) => Drag(true));
@@ -136,6 +136,6 @@ public sealed class PlacedObject
         Position = place;
         thing.Transform.Position = place;
         circle.Place = place;
-        grip.Transform.Position = place;
+        handle.Transform.Position = place;
     }
 }

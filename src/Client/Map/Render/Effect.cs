@@ -63,7 +63,7 @@ public sealed class Effect(int id, int gId, SceneObject obj)
     }
 
     /// <summary>Replaces the placeholder with the loaded effect.</summary>
-    internal void Become(SceneObject real)
+    internal void ReplacePlaceholder(SceneObject real)
     {
         if (Obj.Alive is not { } before)
         {

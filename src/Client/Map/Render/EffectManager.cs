@@ -94,7 +94,7 @@ public sealed class EffectManager : SessionIns<EffectManager>
         template.SetParent(pool);
         loadedEffectObjects[id] = template;
         pendingLoadingEffectObj.Remove(id, out var waiting);
-        waiting?.ForEach(effect => effect.Become(template.Clone()));
+        waiting?.ForEach(effect => effect.ReplacePlaceholder(template.Clone()));
     }
 
     void ReturnToPool(Effect effect)

@@ -42,13 +42,13 @@ public abstract class Entity : IMapLodChangeHandler
     internal virtual SceneObject? Picture => Root.ActorNode;
 
     /// <summary>The position of the picture, which may differ from that of the entity.</summary>
-    public virtual Vector3 Standing => Position;
+    public virtual Vector3 VisualPosition => Position;
 
     /// <summary>Whether the player has hidden the entity. Its widget is then hidden as well.</summary>
     public virtual bool IsHiddenByPlayer => false;
 
     /// <summary>Whether the player is looking at the map, and is close enough to see what the entity does.</summary>
-    protected internal virtual bool IsSeen =>
+    protected internal virtual bool IsInView =>
         WorldSwitchMgr.I.IsMapShown && MapMgr.CurrentLod <= MaxActionLod && !SCommon.IsOutScreenEx(MapMgr.MapCamera, Position);
 
     public bool Active
@@ -119,7 +119,7 @@ public abstract class Entity : IMapLodChangeHandler
     /// <summary>Plays a sound at the entity's position. Does nothing while the player isn't on the map.</summary>
     public int PlayAudio(int cfgId)
     {
-        if (!WorldSwitchMgr.I.IsMapShown) return AudioManager.Refused;
+        if (!WorldSwitchMgr.I.IsMapShown) return AudioManager.NotPlayed;
 
         int playing = GameAudio.PlayAudio(cfgId, Root.ActorNode);
         playingAudios.Add(playing);
@@ -140,7 +140,7 @@ public abstract class Entity : IMapLodChangeHandler
     /// <summary>Plays an act set from this entity to another one, if the player can see it.</summary>
     protected void Perform(string act, long target = 0)
     {
-        if (!IsSeen) return;
+        if (!IsInView) return;
 
         ActMgr.StartActSet(
             act, SCommon.GetUniqueName("act_set_"), new Dictionary<string, string> { ["source"] = $"{Id}", ["target"] = $"{target}" });

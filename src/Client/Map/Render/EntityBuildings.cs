@@ -64,7 +64,7 @@ public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int
 public abstract class EntityTerritoryBuilding(long id) : EntityBuilding(id, lastNearLod: 3, lastLod: 8)
 {
     internal override string NearModel => Building?.ModelPath ?? "";
-    internal override string Cloth => TerritoryUtils.GetCloth(EntityInfo?.owner?.ID ?? 0);
+    internal override string ClothColor => TerritoryUtils.GetClothColor(EntityInfo?.owner?.ID ?? 0);
 
     protected abstract ITerritoryBuilding? Building { get; }
 

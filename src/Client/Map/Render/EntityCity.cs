@@ -18,7 +18,7 @@ public sealed class EntityCity(long id) : EntityWithSign(id, MaxNearLod)
 
     readonly List<RBuildingDyMonkeyNPC> people = [];
     BuildingSelectionMarker? selection;
-    int wind = AudioManager.Refused;
+    int wind = AudioManager.NotPlayed;
 
     public bool IsPlayerSelfOwned => EntityInfo?.IsPlayerSelfOwned == true;
 
@@ -38,7 +38,7 @@ public sealed class EntityCity(long id) : EntityWithSign(id, MaxNearLod)
 
     internal override TapArea Body => new(Width: 6.7f, Height: 5.5f, Feet: 1.6f);
 
-    internal override string Cloth => MapOwner.ForFarView(EntityInfo);
+    internal override string ClothColor => MapOwner.ForFarView(EntityInfo);
 
     internal override SceneObject? Picture => IsNearViewShown ? MainBuilding?.AnchorEffect : base.Picture;
 

@@ -26,7 +26,7 @@ public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int
     internal virtual TapArea Body => default;
 
     /// <summary>The colour of its cloth; null if it has none.</summary>
-    internal virtual string? Cloth => null;
+    internal virtual string? ClothColor => null;
 
     /// <summary>Whether the widget is created at once, even when the camera is so high that others have to wait.</summary>
     protected virtual bool HasFarWidget => false;
@@ -116,11 +116,11 @@ sealed class EntityLook(EntityWithSign thing, bool isNear)
     public override void Refresh()
     {
         base.Refresh();
-        ApplyCloth();
+        ApplyClothColor();
         if (isNear) Owner.RefreshNearView();
     }
 
-    protected override void OnLoaded() => ApplyCloth();
+    protected override void OnLoaded() => ApplyClothColor();
 
     protected override void OnEntered()
     {
@@ -133,9 +133,9 @@ sealed class EntityLook(EntityWithSign thing, bool isNear)
         if (isNear) Owner.ShowNearView(false);
     }
 
-    void ApplyCloth()
+    void ApplyClothColor()
     {
-        if (Owner.Cloth is { } cloth)
+        if (Owner.ClothColor is { } cloth)
             Actor?.Model.Alive?.FindBelow<OwnerPicture>(inactive: true)?.Show(cloth);
     }
 }

@@ -90,8 +90,8 @@ public static class MapVisionTile
         if (now == before) return;
 
         seen = now;
-        Tell(before, except: now, isSeen: false);
-        Tell(now, except: before, isSeen: true);
+        NotifyTiles(before, except: now, isSeen: false);
+        NotifyTiles(now, except: before, isSeen: true);
         allReported?.Invoke();
     }
 
@@ -112,7 +112,7 @@ public static class MapVisionTile
         return GetIndex(tile.X, tile.Y);
     }
 
-    static void Tell(Rect2D tiles, Rect2D except, bool isSeen)
+    static void NotifyTiles(Rect2D tiles, Rect2D except, bool isSeen)
     {
         for (int y = tiles.minY; y <= tiles.maxY; y++)
         {

@@ -88,6 +88,6 @@ public sealed class RBuildingGuildhall : RBuilding
 
     void PlayHammerSound()
     {
-        if (CityBelong.IsSeen) GameAudio.PlayAudio(AudioID.BattlePrepareTroopsDrop, volume: .3f);
+        if (CityBelong.IsInView) GameAudio.PlayAudio(AudioID.BattlePrepareTroopsDrop, volume: .3f);
     }
 }

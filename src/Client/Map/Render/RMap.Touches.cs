@@ -43,7 +43,7 @@ static partial class RMap
         Entity? found = null;
         foreach (var entity in RMapEntityManager.I.Entities)
         {
-            if (entity.IsHitBy(ground) && (found == null || entity.Standing.Z < found.Standing.Z))
+            if (entity.IsHitBy(ground) && (found == null || entity.VisualPosition.Z < found.VisualPosition.Z))
                 found = entity;
         }
 
@@ -93,7 +93,7 @@ static partial class RMap
     /// <summary>Also cancels a long tap on the entity, because it would be selected twice.</summary>
     static void OnEntityClick(Entity entity)
     {
-        RMapLongTap.Forget();
+        RMapLongTap.Cancel();
         entity.OnClick();
     }
 

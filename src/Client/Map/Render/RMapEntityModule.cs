@@ -18,10 +18,10 @@ public sealed class RMapEntityModule(Func<long, Entity> create)
         {
             entity = create(id);
             entities[id] = entity;
-            if (!Try(entity, static (entity, _) => entity.Load())) return;
+            if (!TryRun(entity, static (entity, _) => entity.Load())) return;
         }
 
-        Try(entity, static (entity, _) => entity.Refresh());
+        TryRun(entity, static (entity, _) => entity.Refresh());
     }
 
     public void DeleteEntity(long id)
@@ -46,16 +46,16 @@ public sealed class RMapEntityModule(Func<long, Entity> create)
     public void SetZoom(float zoom)
     {
         foreach (var entity in entities.Values)
-            Try(entity, static (entity, zoom) => entity.SetZoom(zoom), zoom);
+            TryRun(entity, static (entity, zoom) => entity.SetZoom(zoom), zoom);
     }
 
     public void Update(float deltaTime)
     {
         foreach (var entity in entities.Values)
-            Try(entity, static (entity, deltaTime) => entity.Update(deltaTime), deltaTime);
+            TryRun(entity, static (entity, deltaTime) => entity.Update(deltaTime), deltaTime);
     }
 
-    bool Try(Entity entity, Action<Entity, float> work, float argument = 0)
+    bool TryRun(Entity entity, Action<Entity, float> work, float argument = 0)
     {
         try
         {

@@ -10,7 +10,7 @@ public static class RMapLongTap
     const float LONG_TAP_RUNNING_TIME = .5f;
 
     /// <summary>Seconds after which the place counts as chosen.</summary>
-    const float Enough = .4f;
+    const float MinHoldSeconds = .4f;
 
     /// <summary>Seconds without updates after which the finger counts as lifted.</summary>
     const float LONG_TAP_RELEASE_DT = .2f;
@@ -26,7 +26,7 @@ public static class RMapLongTap
     static float secondsSinceTouch;
 
     /// <summary>Whether the finger has been on free ground long enough that lifting it opens the available actions.</summary>
-    public static bool HasChosenPosition => heldEntity == null && heldSeconds > Enough;
+    public static bool HasChosenPosition => heldEntity == null && heldSeconds > MinHoldSeconds;
 
     static UILongTapProgress Ring => WndMgr.GetProxy<UILongTapProgress>() ?? WndMgr.AddProxy<UILongTapProgress>();
 
@@ -35,13 +35,13 @@ public static class RMapLongTap
         if (tap.state == GestureState.Starting)
             Start(tap);
         else if (tap.state == GestureState.Running)
-            Hold();
+            UpdateHold();
         else if (tap.state == GestureState.Ending)
             End(tap);
     }
 
     /// <summary>Called when the long tap has been handled, or when the finger is gone.</summary>
-    public static void Forget()
+    public static void Cancel()
     {
         isHeld = false;
         heldEntity = null;
@@ -82,7 +82,7 @@ public static class RMapLongTap
         cityRing = null;
     }
 
-    static void Hold()
+    static void UpdateHold()
     {
         secondsSinceTouch = 0;
         if (!isHeld) return;
@@ -98,7 +98,7 @@ public static class RMapLongTap
     static void End(LongTapGesture tap)
     {
         if (!tap.IsInterrupted) Choose(tap.worldPosition);
-        Forget();
+        Cancel();
     }
 
     static void Choose(Vector3 place)
@@ -117,6 +117,6 @@ public static class RMapLongTap
     static void WatchForRelease(float deltaTime)
     {
         secondsSinceTouch += MathF.Min(deltaTime, MaxFrameTime);
-        if (secondsSinceTouch > LONG_TAP_RELEASE_DT) Forget();
+        if (secondsSinceTouch > LONG_TAP_RELEASE_DT) Cancel();
     }
 }

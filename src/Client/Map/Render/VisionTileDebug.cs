@@ -23,7 +23,7 @@ public static class VisionTileDebug
         {
             foreach (var place in places) MapVisionTile.OnRemoveObjectData(place);
             MapVisionTile.UnRegister(ShowBuildings);
-            LMapEntityManager.I.ReleaseLeftBehind();
+            LMapEntityManager.I.ReleaseStaleEntities();
         }
 
         foreach (var building in WarBuildings)

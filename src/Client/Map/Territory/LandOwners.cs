@@ -26,10 +26,10 @@ public sealed class LandOwners : SessionIns<LandOwners>
             return;
         }
 
-        EventMgr.RegisterEvent(TEventType.AllianceInfoDetail, Answer, this);
+        EventMgr.RegisterEvent(TEventType.AllianceInfoDetail, OnAllianceInfo, this);
         LAllianceMgr.I.UnionReq(id);
 
-        void Answer(AllianceInfo alliance)
+        void OnAllianceInfo(AllianceInfo alliance)
         {
             if (alliance.Id != id) return;
 

@@ -19,7 +19,7 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
     public IReadOnlyCollection<string> Lines => lines.Names;
 
     /// <summary>Whether all claims have been processed and drawn.</summary>
-    public bool IsSettled => !needsCalculation && calculation == null && lines.IsComplete;
+    public bool IsUpToDate => !needsCalculation && calculation == null && lines.IsComplete;
 
     /// <summary>Width of the map, in cells.</summary>
     static int Side => (int)MathF.Ceiling(MapMgr.GetMapSize().X / LandCell.Size);

@@ -1,7 +1,7 @@
 namespace Skeln.Map;
 
 /// <summary>Whether an alliance really owns the land that it claims.</summary>
-public enum TerritoryHold
+public enum TerritoryStatus
 {
     /// <summary>The land is connected to a fortress and fully belongs to the alliance.</summary>
     Full,
@@ -16,15 +16,15 @@ public enum TerritoryHold
 /// <summary>The outline of an alliance's land. The land is on its left side.</summary>
 /// <param name="Alliance">0 for land that belongs to nobody.</param>
 /// <param name="Corners">In world units. Only contains points where the outline changes its direction.</param>
-public sealed record TerritoryBorder(long Alliance, TerritoryHold Hold, Vector2[] Corners)
+public sealed record TerritoryBorder(long Alliance, TerritoryStatus Status, Vector2[] Corners)
 {
     /// <summary>Identifies the border. Doesn't change as long as the first corner remains the same.</summary>
     public string Name
     {
         get
         {
-            string kind = Hold == TerritoryHold.Full ? "SolidLine" : "DottedLine";
-            long owner = Hold == TerritoryHold.CutOff ? -Alliance : Alliance;
+            string kind = Status == TerritoryStatus.Full ? "SolidLine" : "DottedLine";
+            long owner = Status == TerritoryStatus.CutOff ? -Alliance : Alliance;
             return $"{kind}_{owner}_{Corners[0].X}_{Corners[0].Y}";
         }
     }
@@ -36,14 +36,14 @@ public static class TerritoryBorders
     public static List<TerritoryBorder> Trace(IReadOnlyCollection<Territory> claims, TerritoryGrid grid, int side)
     {
         List<TerritoryBorder> borders = [];
-        var groups = claims.GroupBy(claim => (claim.ID, Hold: HoldOf(claim, grid)));
-        foreach (var group in groups.OrderByDescending(group => group.Key.Hold == TerritoryHold.Full))
+        var groups = claims.GroupBy(claim => (claim.ID, Hold: StatusOf(claim, grid)));
+        foreach (var group in groups.OrderByDescending(group => group.Key.Hold == TerritoryStatus.Full))
         {
             var (alliance, hold) = group.Key;
             HashSet<LandCell> land = [];
             foreach (var claim in group)
             {
-                var cells = claim.Area.Within(side).Cells;
+                var cells = claim.Area.ClampedTo(side).Cells;
                 land.UnionWith(cells.Where(cell => Encloses(claim, hold, cell, grid)));
             }
 
@@ -67,27 +67,27 @@ public static class TerritoryBorders
     }
 
     /// <summary>The owner of the centre determines the state of the whole claim.</summary>
-    static TerritoryHold HoldOf(Territory claim, TerritoryGrid grid)
+    static TerritoryStatus StatusOf(Territory claim, TerritoryGrid grid)
     {
         var owner = grid.OwnerOf(claim.Center);
         if (owner == null)
         {
             // A fortress may be built on any free land.
             bool isConnected = !claim.IsFlag || grid.IsConnectLand(claim.ID, claim.Center, claim.Area);
-            return isConnected ? TerritoryHold.Planned : TerritoryHold.CutOff;
+            return isConnected ? TerritoryStatus.Planned : TerritoryStatus.CutOff;
         }
 
-        if (owner.ID != claim.ID) return TerritoryHold.CutOff;
-        if (!claim.IsBuilt) return TerritoryHold.Planned;
+        if (owner.ID != claim.ID) return TerritoryStatus.CutOff;
+        if (!claim.IsBuilt) return TerritoryStatus.Planned;
 
-        return grid.IsEffective(claim.Center) ? TerritoryHold.Full : TerritoryHold.CutOff;
+        return grid.IsEffective(claim.Center) ? TerritoryStatus.Full : TerritoryStatus.CutOff;
     }
 
     /// <summary>Whether the border of a claim includes this cell.</summary>
-    static bool Encloses(Territory claim, TerritoryHold hold, LandCell cell, TerritoryGrid grid)
+    static bool Encloses(Territory claim, TerritoryStatus hold, LandCell cell, TerritoryGrid grid)
     {
         var owner = grid.OwnerOf(cell);
-        if (hold == TerritoryHold.Full) return owner?.ID == claim.ID;
+        if (hold == TerritoryStatus.Full) return owner?.ID == claim.ID;
         if (owner == null) return true;
 
         // Land that already has an owner only gets a separate border if it is cut off, and then only for the oldest building.

@@ -36,7 +36,7 @@ public sealed class TerritoryLine
     }
 
     public static TerritoryLine Border(SceneObject? parent, TerritoryBorder border, Color color) =>
-        border.Hold == TerritoryHold.Full
+        border.Status == TerritoryStatus.Full
             ? new TerritoryLine(border.Name, parent, border.Corners, color, Strip(color)).WithHem().WithPatch()
             : new TerritoryLine(border.Name, parent, border.Corners, color, Stitches(color));
 

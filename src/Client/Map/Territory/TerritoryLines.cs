@@ -62,7 +62,7 @@ sealed class TerritoryLines
     }
 
     Color ColorOf(TerritoryBorder border) =>
-        border.Hold == TerritoryHold.CutOff || border.Alliance < 1
+        border.Status == TerritoryStatus.CutOff || border.Alliance < 1
             ? TerritoryLine.Unowned
             : groupColorDict.GetValueOrDefault(border.Alliance, TerritoryLine.Unknown);
 }

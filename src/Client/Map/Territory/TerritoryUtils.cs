@@ -45,7 +45,7 @@ public static class TerritoryUtils
     }
 
     /// <summary>The name of the pictures that show an alliance's buildings in its colour.</summary>
-    public static string GetCloth(long unionId) => IsOwn(unionId) ? "mine" : $"{ColorIndex(unionId)}";
+    public static string GetClothColor(long unionId) => IsOwn(unionId) ? "mine" : $"{ColorIndex(unionId)}";
 
     /// <summary>
     /// Whether the player's alliance can build at this position. It must not be on another alliance's land, and flags must be connected to
@@ -56,12 +56,12 @@ public static class TerritoryUtils
     {
         if (IsInOtherLand(position)) return false;
 
-        return type != UnionTerritoryType.Flag || JoinsOwnLand(position, width, height);
+        return type != UnionTerritoryType.Flag || IsOnOrNextToOwnLand(position, width, height);
     }
 
     /// <summary>Whether a building would be on the alliance's land, even if that is cut off, or adjacent to its effective land.</summary>
     /// <inheritdoc cref="CanBuild"/>
-    public static bool JoinsOwnLand(Vector3 position, int width, int height) => IsInSelfLand(position, out _)
+    public static bool IsOnOrNextToOwnLand(Vector3 position, int width, int height) => IsInSelfLand(position, out _)
         || TerritoryLayer?.IsConnectLand(LPlayer.I.UnionID, position, width * 1000, height * 1000) == true;
 
     public static bool IsInSelfLand(Vector3 pos, out bool isEffect) => IsInLand(LPlayer.I.UnionID, pos, out isEffect);

@@ -30,7 +30,7 @@ public static class BattleLogHandlers
     /// <summary>Plays a frame of the fights. The total damage of each attacker is shown as a single number, after all attacks.</summary>
     public static void Play(BattleFrameV2Ntf frame)
     {
-        OrderedDictionary<long, (long Struck, long Damage)> damages = [];
+        OrderedDictionary<long, (long Target, long Damage)> damages = [];
         foreach (var entry in frame.blogs)
         {
             if (GetHandler(entry.typ) is { } play)
@@ -43,7 +43,7 @@ public static class BattleLogHandlers
     }
 
     /// <summary>Adds to the attacker's total damage, which is shown above the first target that was hit.</summary>
-    static void AddDamage(OrderedDictionary<long, (long Struck, long Damage)> damages, List<BLogArg> args)
+    static void AddDamage(OrderedDictionary<long, (long Target, long Damage)> damages, List<BLogArg> args)
     {
         if (args is not [_, var struck, var attacker, var damage, ..]) return;
 
@@ -77,9 +77,9 @@ public static class BattleLogHandlers
     {
         if (damage == 0 || RMapEntityManager.I.GetEntity(struck) is not { } entity) return;
 
-        WndMgr.ShowOrRefill<HurtFlyText>(new UIHurtFlyTextData
+        WndMgr.ShowOrUpdate<HurtFlyText>(new UIHurtFlyTextData
         {
-            pos = entity.Standing + new Vector3(Dice.Between(-1, 1), 1, Dice.Between(-1, 1)),
+            pos = entity.VisualPosition + new Vector3(Dice.Between(-1, 1), 1, Dice.Between(-1, 1)),
             num = int.CreateSaturating(damage),
             color = entity.EntityInfo is { IsPlayerSelfOwned: true } ? OwnDamageStyle : OtherDamageStyle,
             isMap = true,

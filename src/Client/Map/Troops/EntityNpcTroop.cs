@@ -12,21 +12,21 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
     const float CounterattackDelay = .8f;
 
     SceneObject? den, sign;
-    bool isWanted = true;
+    bool isSignEnabled = true;
 
     /// <summary>Shows or hides the icon. The monsters themselves are always visible when the camera is low.</summary>
     public bool IsEntityShowFilter
     {
         set
         {
-            isWanted = value;
+            isSignEnabled = value;
             ShowSign();
         }
     }
 
-    public override bool IsHiddenByPlayer => !isWanted && MapMgr.CurrentLod == IconLod;
+    public override bool IsHiddenByPlayer => !isSignEnabled && MapMgr.CurrentLod == IconLod;
 
-    protected override string Cloth => "monster";
+    protected override string ClothColor => "monster";
 
     protected override (string, string) TroopFormation => ("NPCTroopNormal", "NPCTroopAttack");
 
@@ -143,7 +143,7 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
         }
     }
 
-    void ShowSign() => sign.Alive?.Active = isWanted && MapMgr.CurrentLod == IconLod;
+    void ShowSign() => sign.Alive?.Active = isSignEnabled && MapMgr.CurrentLod == IconLod;
 
     SceneObject? Stand(string template)
     {

@@ -19,7 +19,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     /// <summary>Whether the troop is fighting but its opponent hasn't been loaded yet, because the view has just been moved here.</summary>
     bool awaitsOpponent;
 
-    protected override string Cloth => MapOwner.Of(EntityInfo);
+    protected override string ClothColor => MapOwner.Of(EntityInfo);
 
     protected override (string Peace, string Fight) TroopFormation => IsEscort
         ? ("PlayerTroopConvoy", "PlayerTroopConvoy")
@@ -44,7 +44,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     }
 
     /// <summary>Whether the troop's commands are open.</summary>
-    public bool IsChosen { get; private set; }
+    public bool IsSelected { get; private set; }
 
     /// <summary>The entity where the troop is gathering or that it is defending; null for other troops.</summary>
     Entity? Host => EntityInfo?.PlayerTroop switch
@@ -56,7 +56,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
 
     public void ShowTroopSelectedEffect(bool shown)
     {
-        IsChosen = shown;
+        IsSelected = shown;
         ShowRing();
     }
 
@@ -128,7 +128,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     /// <summary>Shows a ring around the troop while it is selected or being sent to a new target.</summary>
     void ShowRing()
     {
-        bool isWanted = IsChosen || IsDragged;
+        bool isWanted = IsSelected || IsDragged;
         if (isWanted == (selection.Alive != null)) return;
 
         selection.Alive?.Destroy();
@@ -156,7 +156,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         MarchLineManager.I.CreateLine(Id, info.GetMovingPath([]), whose);
     }
 
-    void PlaceSelection() => selection.Alive?.Transform.LocalPosition = Standing - Position;
+    void PlaceSelection() => selection.Alive?.Transform.LocalPosition = VisualPosition - Position;
 
     /// <summary>Moves the troop to its current position.</summary>
     /// <returns>The direction of the march; 0, 0, 0 if the troop isn't moving.</returns>
@@ -192,7 +192,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         bool shown = direction != default && MapMgr.CurrentLod < MaxNearLod;
         if (shown && dust == null)
         {
-            string whose = Cloth == "mine" ? "_mine" : "";
+            string whose = ClothColor == "mine" ? "_mine" : "";
             dust = ResourceMgr.LoadSceneObject($"Assets/q5/Res/Effect/template/march_dust{whose}.template");
             dust.Alive?.SetParent(Root.ActorNode, keepPlace: false);
         }

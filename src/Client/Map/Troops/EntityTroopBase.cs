@@ -22,7 +22,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     bool inBattleState;
 
     /// <summary>The members for which the current figures were created; null if there are none yet.</summary>
-    (int Hero, int Soldiers, int DragonLevel, string Cloth)? shown;
+    (int Hero, int Soldiers, int DragonLevel, string ClothColor)? shown;
 
     /// <summary>Current size of the figures while they appear or disappear, from 0 to 1.</summary>
     float grown;
@@ -30,7 +30,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     /// <summary>The troop's figures.</summary>
     public Troop TroopController { get; private set; } = null!;
 
-    public override Vector3 Standing => Position + (figuresRoot.Alive?.Transform.LocalPosition ?? default);
+    public override Vector3 VisualPosition => Position + (figuresRoot.Alive?.Transform.LocalPosition ?? default);
 
     public bool IsFighting => EntityInfo?.IsInBattle() == true;
 
@@ -39,7 +39,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
 
     protected virtual FormationType FormationType => FormationType.PlayerTroopSolo;
 
-    protected abstract string Cloth { get; }
+    protected abstract string ClothColor { get; }
 
     /// <summary>Name of the pictures for a giant who stands alone; null for a hero with soldiers.</summary>
     protected virtual string? Giant => null;
@@ -50,17 +50,17 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     /// <summary>Whether the troop is invisible because it is staying or working in a building.</summary>
     protected virtual bool IsInside => false;
 
-    bool AreFiguresSeen => MapMgr.CurrentLod <= MaxNearLod && !IsInside;
+    bool AreFiguresVisible => MapMgr.CurrentLod <= MaxNearLod && !IsInside;
 
-    protected internal override bool IsSeen => !IsInside && base.IsSeen;
+    protected internal override bool IsInView => !IsInside && base.IsInView;
 
     /// <summary>The figures get larger with the camera height, so the area that can be tapped does too.</summary>
     public override bool IsHitBy(Vector3 ground)
     {
         const float feet = 1.4f;
-        if (!AreFiguresSeen) return false;
+        if (!AreFiguresVisible) return false;
 
-        var place = (ground - Standing) / TroopController.GetTroopUnitScale(MapCameraMgr.currentCameraHeight);
+        var place = (ground - VisualPosition) / TroopController.GetTroopUnitScale(MapCameraMgr.currentCameraHeight);
         var picture = Giant == null ? size : giantSize;
         return MathF.Abs(place.X) <= picture.X / 2 && place.Z >= -feet && place.Z <= picture.Y;
     }
@@ -75,17 +75,17 @@ public abstract class EntityTroopBase(long id) : Entity(id)
 
     public override void Attack(long target)
     {
-        if (!IsSeen || RMapEntityManager.I.GetEntity(target) is not { } opponent) return;
+        if (!IsInView || RMapEntityManager.I.GetEntity(target) is not { } opponent) return;
 
         Face(opponent.Position - Position, marches: false);
-        TroopController.Attack(target, opponent.Standing - Standing);
+        TroopController.Attack(target, opponent.VisualPosition - VisualPosition);
         (opponent as EntityTroopBase)?.TroopController.UnderAttack();
     }
 
     /// <summary>Makes one kind of soldiers attack one kind in another troop. Both are given by their table rows.</summary>
     public void Attack(int soldierId, long target, int targetSoldierId)
     {
-        if (!IsSeen || RMapEntityManager.I.GetEntity(target) is not EntityTroopBase opponent) return;
+        if (!IsInView || RMapEntityManager.I.GetEntity(target) is not EntityTroopBase opponent) return;
         if (CH<CSoldier>.I(soldierId) is not { } own || CH<CSoldier>.I(targetSoldierId) is not { } other) return;
 
         Face(opponent.Position - Position, marches: false);
@@ -113,19 +113,19 @@ public abstract class EntityTroopBase(long id) : Entity(id)
 
     public void ShowVictoryEffect(IReadOnlyList<TypIDVal> spoils)
     {
-        UIFightHead.I.ShowResult(Standing, isVictory: true, spoils);
+        UIFightHead.I.ShowResult(VisualPosition, isVictory: true, spoils);
         TroopController.Cheer();
         Perform("s_victory");
     }
 
     public void ShowDefeatEffect()
     {
-        UIFightHead.I.ShowResult(Standing, isVictory: false, []);
+        UIFightHead.I.ShowResult(VisualPosition, isVictory: false, []);
         Perform("s_defeat");
     }
 
     /// <summary>Called when the player has defeated this troop. Its figures fall, and the effect outlasts the troop.</summary>
-    public void Fall()
+    public void ShowDeathEffect()
     {
         TroopController.CheckSoldierDead(0);
         Perform("s_defeat");
@@ -185,7 +185,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
 
     void Grow(float step)
     {
-        float wanted = AreFiguresSeen ? 1 : 0;
+        float wanted = AreFiguresVisible ? 1 : 0;
         if (grown == wanted) return;
 
         grown = Math.Clamp(grown + (wanted > grown ? step : -step), 0, 1);
@@ -206,7 +206,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         int hero = LeaderOf(info);
         int dragonLevel = info.owner?.dragonLevel ?? 0;
         var figures = DisplaySoldiers(info);
-        var members = (hero, figures.Count, dragonLevel, Cloth);
+        var members = (hero, figures.Count, dragonLevel, ClothColor);
 
         bool isFirst = shown == null;
         if (members == shown || (inBattleState && !isFirst)) return;
@@ -215,13 +215,13 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         if (Giant is { } giant)
             TroopController.CreateGiant(giant);
         else
-            TroopController.CreateTroop(hero, figures, Cloth, dragonLevel);
+            TroopController.CreateTroop(hero, figures, ClothColor, dragonLevel);
 
         TroopController.Face(DirectionToOpponent() ?? lastDirection, marches: false);
-        TroopController.Appear(isFirst && HasJustSetOut(info));
+        TroopController.Appear(isFirst && HasJustDeparted(info));
     }
 
-    static bool HasJustSetOut(EntityInfo info)
+    static bool HasJustDeparted(EntityInfo info)
     {
         const int milliseconds = 2000;
         return info.IsMoving && GameTime.Time - info.GetPathStartTime() < milliseconds;

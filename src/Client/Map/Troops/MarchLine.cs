@@ -8,18 +8,18 @@ sealed class MarchLine(SceneObject root)
     /// <summary>Minimum distance between two updates of the lines, in units.</summary>
     const float Step = .7f;
 
-    static readonly Dictionary<string, Color> dyes = new()
+    static readonly Dictionary<string, Color> colors = new()
     {
         ["mine"] = Color.Parse("#52773F"), ["ally"] = Color.Parse("#5C9DC4"), ["foe"] = Color.Parse("#CB3A2D"),
         ["drawn"] = Color.White, ["closed"] = Color.Parse("#A99C86"),
     };
 
-    static readonly Dictionary<string, List<GroundBand>> roads = dyes.ToDictionary(dye => dye.Key, dye => RoadBandsOf(dye.Value));
+    static readonly Dictionary<string, List<GroundBand>> roads = colors.ToDictionary(dye => dye.Key, dye => RoadBandsOf(dye.Value));
 
     readonly GroundLine ahead = CreateLine(root, "Ahead"), behind = CreateLine(root, "Behind");
 
     Vector3[] points = [];
-    bool isSeenFromAfar;
+    bool isVisibleFromAfar;
 
     /// <summary>Length of the whole path, in units.</summary>
     float length;
@@ -32,12 +32,12 @@ sealed class MarchLine(SceneObject root)
     public void Show(IReadOnlyList<Vector3> way, string whose, bool isOwn)
     {
         points = [.. way];
-        isSeenFromAfar = isOwn;
+        isVisibleFromAfar = isOwn;
         length = 0;
         for (int i = 1; i < points.Length; i++) length += Vector3.Distance(points[i - 1], points[i]);
 
         ahead.Bands = roads[whose];
-        behind.Bands = [new() { Color = dyes[whose], Width = .1f, Least = 2 }];
+        behind.Bands = [new() { Color = colors[whose], Width = .1f, Least = 2 }];
         marched = 0;
         UpdateLines();
     }
@@ -51,7 +51,7 @@ sealed class MarchLine(SceneObject root)
         UpdateLines();
     }
 
-    public void OnLodChange(int lod) => root.Alive?.Active = lod < MinOwnOnlyLod || isSeenFromAfar;
+    public void OnLodChange(int lod) => root.Alive?.Active = lod < MinOwnOnlyLod || isVisibleFromAfar;
 
     public void Destroy() => root.Alive?.Destroy();
 

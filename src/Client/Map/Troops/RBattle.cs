@@ -67,7 +67,7 @@ public sealed class RBattle : SessionIns<RBattle>
         troop.ShowVictoryEffect(spoils);
         GameAudio.PlayAudio(AudioID.FightVictory, VictoryVolume);
         SelfDrop(troop, spoils);
-        (Shown(beaten) as EntityTroopBase)?.Fall();
+        (Shown(beaten) as EntityTroopBase)?.ShowDeathEffect();
     }
 
     /// <summary>Includes rallies that contain one of the player's troops.</summary>
@@ -122,7 +122,7 @@ public sealed class RBattle : SessionIns<RBattle>
         if (fightAudioIDs.ContainsKey(fighter.Id)) return;
 
         int playing = fighter.PlayAudio(sound);
-        if (playing == AudioManager.Refused) return;
+        if (playing == AudioManager.NotPlayed) return;
 
         fightAudioIDs[fighter.Id] = playing;
         fightAudioIDs[targetId] = playing;

@@ -10,7 +10,7 @@ public sealed class Soldier
     const float WalkingSpeed = 3.2f;
 
     /// <summary>Maximum distance at which a figure counts as having reached its position.</summary>
-    const float Reached = .05f;
+    const float ArrivalTolerance = .05f;
 
     const float GrowthSeconds = .17f;
     const float SecondsOnGround = 1.2f;
@@ -75,7 +75,7 @@ public sealed class Soldier
     } = true;
 
     /// <summary>Whether the soldier stands still and needs no update until something wakes it.</summary>
-    public bool IsAtRest { get; private set; }
+    public bool IsIdle { get; private set; }
 
     bool IsGone => secondsUntilGone <= 0;
 
@@ -99,7 +99,7 @@ public sealed class Soldier
         Wake();
     }
 
-    public void Wake() => IsAtRest = false;
+    public void Wake() => IsIdle = false;
 
     public void Update(float deltaTime, bool isMarching, Vector3 direction)
     {
@@ -114,7 +114,7 @@ public sealed class Soldier
 
         var goal = OffsetFor(direction);
         var way = goal - place;
-        bool isWalking = way.LengthSquared() > Reached * Reached;
+        bool isWalking = way.LengthSquared() > ArrivalTolerance * ArrivalTolerance;
         if (isWalking)
         {
             place = Utils.MoveTowards(place, goal, WalkingSpeed * deltaTime);
@@ -127,7 +127,7 @@ public sealed class Soldier
             figure.Play(FigureAction.Stand, direction);
 
         bool isMoving = isMarching || isWalking || figure.IsPlayingOnce;
-        IsAtRest = !isMoving && GrowthProgress == 1 && blow == null;
+        IsIdle = !isMoving && GrowthProgress == 1 && blow == null;
     }
 
     /// <summary>Attacks another troop, after the delay for this kind of soldier.</summary>
@@ -203,7 +203,7 @@ public sealed class Soldier
     {
         secondsUntilGone -= deltaTime;
         UpdateVisibility();
-        IsAtRest = IsGone;
+        IsIdle = IsGone;
     }
 
     void UpdateStrike(float deltaTime, Vector3 direction)

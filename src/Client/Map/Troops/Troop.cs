@@ -100,7 +100,7 @@ public sealed class Troop(long id, SceneObject root)
         }
 
         foreach (var unit in units)
-            if (!unit.IsAtRest || isMarching) unit.Update(deltaTime, isMarching, direction);
+            if (!unit.IsIdle || isMarching) unit.Update(deltaTime, isMarching, direction);
     }
 
     /// <summary>Makes all figures attack once.</summary>

@@ -36,7 +36,7 @@ sealed class TroopOrders(EntityPlayerTroop troop)
             { PlayerCity: { } city } found => ForCity(found, city),
             { PlayerTroop: not null, IsPlayerSelfOwned: true } => MoveNextTo(target, 2 * Margin),
             { PlayerTroop: not null } found => found.IsAlly ? MoveNextTo(target) : Attack(id),
-            { NpcTroop: { IsRallyNpc: false } monsters } => Hunt(id, monsters),
+            { NpcTroop: { IsRallyNpc: false } monsters } => ForMonsters(id, monsters),
             { NpcGather: { } point } => ForPoint(target, point),
             { CentralCity: { BuildingMarchAct: var act } building } => new(act, () => MarchToArea(id, building, act)),
             { ThroneCity: { } throne } => new(throne.BuildingMarchAct, () => MarchToThrone(id, throne)),
@@ -83,9 +83,9 @@ sealed class TroopOrders(EntityPlayerTroop troop)
     }
 
     /// <summary>If the monsters' level is too high, opens their window instead of attacking.</summary>
-    MarchTargetInteractivity Hunt(long id, NpcTroopInfo monsters)
+    MarchTargetInteractivity ForMonsters(long id, NpcTroopInfo monsters)
     {
-        bool isAllowed = monsters.Level <= monsters.AllowedLevel;
+        bool isAllowed = monsters.Level <= monsters.MaxAttackableLevel;
         return new(MarchActAttack,
             isAllowed ? () => March(MarchActAttack, id) : () => RMapEntityManager.I.GetEntity(id)?.OnClick());
     }

@@ -46,7 +46,7 @@ sealed class FightResults(UIFightHead layer, SceneObject template)
     {
         const float near = 3;
         return RMapEntityManager.I.Entities.Any(entity =>
-            entity is EntityPlayerTroop { IsChosen: true } && Vector3.Distance(entity.Standing, place) < near);
+            entity is EntityPlayerTroop { IsSelected: true } && Vector3.Distance(entity.VisualPosition, place) < near);
     }
 
     /// <summary>

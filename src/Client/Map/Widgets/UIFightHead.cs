@@ -32,7 +32,7 @@ public sealed class UIFightHead : MapOverlay
         if (results.IsAt(sheet, point)) return true;
 
         foreach (long id in troopStates.Keys)
-            if (RMapEntityManager.I.GetEntity(id) is { } fighter && IsNear(fighter.Standing, sheet, point)) return true;
+            if (RMapEntityManager.I.GetEntity(id) is { } fighter && IsNear(fighter.VisualPosition, sheet, point)) return true;
         return false;
     }
 

@@ -11,7 +11,7 @@ public sealed class UISearchArrowData : UIData
 }
 
 /// <summary>Points at what a search has found, for five seconds.</summary>
-[OverTab(WORLD, Until = Until.TabCovered)]
+[OverTab(WORLD, ClosesOn = CloseTriggers.TabCovered)]
 public sealed class UISearchArrow : SpecialSortingUI
 {
     const long MaxMilliseconds = 5000;

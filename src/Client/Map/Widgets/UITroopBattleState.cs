@@ -52,13 +52,13 @@ public sealed class UITroopBattleState : UIWidgetBase
         if (fighter == null) return LMapEntityManager.I.GetFightTroop().ContainsKey(entityInfo.ID);
 
         // The commands of a selected troop are displayed in the same place as the name.
-        namePlate.Active = fighter is not EntityPlayerTroop { IsChosen: true };
+        namePlate.Active = fighter is not EntityPlayerTroop { IsSelected: true };
 
-        var place = layer.PointOf(fighter.Standing);
+        var place = layer.PointOf(fighter.VisualPosition);
         rootObj.RectTransform.AnchoredPosition = place;
 
         var opponent = RMapEntityManager.I.GetEntity(entityInfo.TargetId());
-        MoveAside(opponent == null ? default : place - layer.PointOf(opponent.Standing), deltaTime);
+        MoveAside(opponent == null ? default : place - layer.PointOf(opponent.VisualPosition), deltaTime);
         PointAtFighter(opponent != null);
 
         strength.Update(deltaTime);

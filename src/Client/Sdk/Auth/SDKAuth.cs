@@ -88,7 +88,7 @@ public static class SDKAuth
             ? await Engine.InitV3(parameter)
             : new(AUTH_UNKNOWN_ERROR, "Fail InitAndLoginV3,None init?", null);
         if (result.Succeeded) result = await RefreshOrLogin(parameter.Platform);
-        result.Tell(callback);
+        result.InvokeCallback(callback);
     }
 
     /// <summary>Signs in with the channel, then with the platform.</summary>
@@ -164,7 +164,7 @@ public static class SDKAuth
     {
         var result = await Engine.InitV3(parameter);
         if (result.Succeeded) result = await Engine.BindAccountV3(parameter);
-        result.Tell(callback);
+        result.InvokeCallback(callback);
     }
 
     /// <summary>Calls back with a list of <see cref="ChannelAccount"/>.</summary>
@@ -244,7 +244,7 @@ public static class SDKAuth
             _ => new() { Platform = platform, Udid = udid },
         };
 
-    static async void Report(this Task<AuthResult> work, AuthCallBack? callback) => (await work).Tell(callback);
+    static async void Report(this Task<AuthResult> work, AuthCallBack? callback) => (await work).InvokeCallback(callback);
 }
 
 /// <summary>Result of a sign-in step.</summary>
@@ -255,7 +255,7 @@ public readonly record struct AuthResult(SDKAuth.AuthV3CallbackCode Code, string
     public static AuthResult Of(bool success, string message, object? data) =>
         new(success ? AUTH_SUCCESS : AUTH_UNKNOWN_ERROR, message, data);
 
-    public void Tell(SDKAuth.AuthCallBack? callback)
+    public void InvokeCallback(SDKAuth.AuthCallBack? callback)
     {
         // After a success, the message may contain the player's profile.
         if (!Succeeded) LogUtil.Log($"Auth ended, code:{Code}, message:{Message}");

@@ -42,7 +42,7 @@ public sealed partial class SDKAuthImplement
                 AUTH_BIND_ACCOUNT_THIRD_CHANNEL_AUTHORIZE_ERROR, $"Fail bind authorize.message={account.Message}", account.Content ?? "");
         }
 
-        return await ReasonNotToLink(account) ?? await Link(platform, user, password, boundSns);
+        return await GetLinkError(account) ?? await Link(platform, user, password, boundSns);
     }
 
     async Task<HttpAnswer> BindAuthorize(AuthPlatform platform, string user, string password)
@@ -60,7 +60,7 @@ public sealed partial class SDKAuthImplement
     }
 
     /// <summary>Returns why the identity can't be linked, or null if it can. If it has characters, linking would lose them.</summary>
-    static async Task<AuthResult?> ReasonNotToLink(HttpAnswer account)
+    static async Task<AuthResult?> GetLinkError(HttpAnswer account)
     {
         string token = account.Members!.Text("jwt");
         string accountId = account.Members.Text("account_id_str");

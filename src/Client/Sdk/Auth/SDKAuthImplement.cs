@@ -181,13 +181,13 @@ public sealed partial class SDKAuthImplement
         int error = SDKAuth.AuthResultInfo!.error_code;
         var refusal = new AuthResult(CodeOf(error, platform), message, answer ?? "");
 
-        SignOutIfPasswordRefused(refusal.Code);
+        SignOutIfPasswordInvalid(refusal.Code);
         ReportRefusal(platform, refusal, error);
         return refusal;
     }
 
     /// <summary>Signs out if the stored password is no longer valid. The player then needs a new code.</summary>
-    void SignOutIfPasswordRefused(SDKAuth.AuthV3CallbackCode code)
+    void SignOutIfPasswordInvalid(SDKAuth.AuthV3CallbackCode code)
     {
         if (code is AUTH_MAILBOX_LOGIN_PASSWORD_INVALID or AUTH_PHONE_LOGIN_PASSWORD_INVALID) LogOutV3();
     }

@@ -38,7 +38,7 @@ public sealed class AMLoginProxy() : StoredLoginProxy(AuthPlatform.Anonymous, "l
         if (CurrentParam is not { } given)
             return ChannelAnswer.Error("Anonymous refresh token, config is empty.");
 
-        return Remembered is { } known && known.UserId == given.Account && known.Token == given.Password
+        return StoredUser is { } known && known.UserId == given.Account && known.Token == given.Password
             ? SignIn(known)
             : ChannelAnswer.Error("Not matched");
     }

@@ -9,12 +9,12 @@ public abstract class CodeLoginProxy(AuthPlatform mode, string name, string user
 {
     public override Task<ChannelAnswer> Init(string? key) =>
         CurrentParam is not { } given ? ChannelAnswer.Error($"{name} Login init, config is empty.")
-        : Remembered != null ? Require($"{name} Login init")
+        : StoredUser != null ? Require($"{name} Login init")
         : CheckAddress(given);
 
     public override async Task<ChannelAnswer> Login()
     {
-        if (Remembered is { } known) return SignIn(known);
+        if (StoredUser is { } known) return SignIn(known);
         if (CurrentParam is not { } given) return ChannelAnswer.Error($"{name} login, config is empty.");
         if (!given.InitSuccess) return ChannelAnswer.Error($"{name} login, init failed.");
 
@@ -29,7 +29,7 @@ public abstract class CodeLoginProxy(AuthPlatform mode, string name, string user
 
     public override Task<ChannelAnswer> RefreshAccessToken() =>
         CurrentParam == null ? ChannelAnswer.Error($"{name} Login refresh token, config is empty.")
-        : Remembered is { } known ? SignIn(known)
+        : StoredUser is { } known ? SignIn(known)
         : ChannelAnswer.Error($"Not Exit Local {name} Login Data");
 
     protected abstract string AddressOf(SDKAuthInitparameter given);

@@ -40,7 +40,7 @@ public sealed class SDKAuthGoogle(IGoogleSignIn? plugin = null) : Proxy(AuthPlat
         if (plugin == null) return ChannelAnswer.Error(GlobalUtil.sGoogleServiceNotAvailable);
 
         var result = await plugin.Login();
-        if (result.Account is not { } account) return ChannelAnswer.Error(Explain(result.Error));
+        if (result.Account is not { } account) return ChannelAnswer.Error(DescribeError(result.Error));
 
         var profile = JsonMembers.Of(account.Profile) ?? new([]);
         userInfo = new()
@@ -71,7 +71,7 @@ public sealed class SDKAuthGoogle(IGoogleSignIn? plugin = null) : Proxy(AuthPlat
 
     public override Task<ChannelAnswer> GetUserInfoWithThirdChannel() => ChannelAnswer.Ok("success", userInfo);
 
-    static string Explain(string failure) => string.Concat(failure.Where(char.IsAsciiDigit)) switch
+    static string DescribeError(string failure) => string.Concat(failure.Where(char.IsAsciiDigit)) switch
     {
         "12501" => "user canceled",
         "12500" or "10" =>

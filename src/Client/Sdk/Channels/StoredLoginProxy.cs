@@ -6,7 +6,7 @@ namespace Plorn;
 public abstract class StoredLoginProxy(AuthPlatform mode, string userKey, string secretKey) : Proxy(mode)
 {
     /// <summary>The stored identity; null if there is none.</summary>
-    protected SDKAuthChannelUserInfo? Remembered
+    protected SDKAuthChannelUserInfo? StoredUser
     {
         get
         {

@@ -55,9 +55,9 @@ public sealed partial class ChatClient
         new XAttribute("id", message.id),
         new XElement(Ns.Client + "body", message.payload!.ToJson()),
         new XElement(Ns.Client + "refer_message", message.referPayload?.ToJson()),
-        new XElement(Ns.Client + "refer_character_id", SpeakerOf(message.referPayload)));
+        new XElement(Ns.Client + "refer_character_id", SenderIdOf(message.referPayload)));
 
-    static string SpeakerOf(Payload? payload) => JsonMembers.Of(payload?.meta)?.Text("playerID") ?? "";
+    static string SenderIdOf(Payload? payload) => JsonMembers.Of(payload?.meta)?.Text("playerID") ?? "";
 
     void OnReceiveStanza(XElement stanza)
     {
@@ -117,7 +117,7 @@ public sealed partial class ChatClient
                 break;
 
             case PayloadType.MailType:
-                AnnounceMail(payload);
+                FireMailEvent(payload);
                 break;
 
             default:
@@ -128,7 +128,7 @@ public sealed partial class ChatClient
         }
     }
 
-    static void AnnounceMail(Payload payload)
+    static void FireMailEvent(Payload payload)
     {
         var manager = V3SDKManager.Instance;
         var news = payload.mailAnnouncePayloadValue;

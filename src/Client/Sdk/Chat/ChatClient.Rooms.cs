@@ -19,7 +19,7 @@ public sealed partial class ChatClient
     {
         roomPasswords.Remove(roomID);
         Ask(PresenceIn(roomID, "unavailable"),
-            _ => Tell(handler.OnLeaveMucRoom, InternalChatHandler.ChatHandlerOnLeaveMucRoom, roomID, success: true, error: ""));
+            _ => ReportResult(handler.OnLeaveMucRoom, InternalChatHandler.ChatHandlerOnLeaveMucRoom, roomID, success: true, error: ""));
     }
 
     public void GetMucRoomMember(string roomID)
@@ -76,7 +76,7 @@ public sealed partial class ChatClient
         presence.Add(new XElement(Ns.Room + "x",
             new XElement(Ns.Room + "password", password),
             new XElement(Ns.Room + "history", new XAttribute("maxchars", 0))));
-        Ask(presence, answer => Tell(callback, eventName, room, !answer.IsError, ErrorIn(answer)));
+        Ask(presence, answer => ReportResult(callback, eventName, room, !answer.IsError, ErrorIn(answer)));
     }
 
     /// <summary>Members of a room always use their account name as nickname.</summary>
@@ -85,7 +85,7 @@ public sealed partial class ChatClient
         new XAttribute("id", Stanza.NewId()),
         new XAttribute("to", $"{room}/{account?.Name}"));
 
-    static void Tell(Action<string, bool, string> callback, string eventName, string room, bool success, string error)
+    static void ReportResult(Action<string, bool, string> callback, string eventName, string room, bool success, string error)
     {
         callback(room, success, error);
         V3SDKManager.Instance.FireEvent(eventName, room, success, error);

@@ -30,7 +30,7 @@ public sealed partial class ChatClient
     int loginSeconds;
 
     /// <summary>Cancels the current or latest sign-in.</summary>
-    CancellationTokenSource? attempt;
+    CancellationTokenSource? loginCancellation;
 
     /// <param name="savePath">Folder for stored conversations.</param>
     /// <param name="heartbeat">Interval in seconds.</param>
@@ -140,16 +140,16 @@ public sealed partial class ChatClient
         Utils.LogUtil.Log("Connect start!");
         DropStream();
         var mine = new CancellationTokenSource(TimeSpan.FromSeconds(loginSeconds));
-        attempt = mine;
+        loginCancellation = mine;
         try
         {
             var opened = await Web.Run(() => XmppClient.SignIn(account!, mine.Token));
-            if (mine == attempt)
-                Begin(opened, reason);
+            if (mine == loginCancellation)
+                StartSession(opened, reason);
             else
                 opened.Dispose();
         }
-        catch (IOException failure) when (mine == attempt)
+        catch (IOException failure) when (mine == loginCancellation)
         {
             Utils.LogUtil.LogError($"fail to connect to chat server! error msg : {failure.Message}");
             connection.OnLoginFail(reason);
@@ -161,7 +161,7 @@ public sealed partial class ChatClient
         }
     }
 
-    void Begin(XmppStream opened, ReconnectType reason)
+    void StartSession(XmppStream opened, ReconnectType reason)
     {
         stream = opened;
         Listen(opened);
@@ -188,8 +188,8 @@ public sealed partial class ChatClient
     /// <summary>Closes the connection or cancels the current sign-in.</summary>
     void DropStream()
     {
-        attempt?.Cancel();
-        attempt = null;
+        loginCancellation?.Cancel();
+        loginCancellation = null;
         stream?.Dispose();
         stream = null;
         stanzaCallbacks.Clear();

@@ -26,7 +26,7 @@ sealed class ConnectionMgr
     const int DoubleCheckInterval = 1000;
 
     /// <summary>Number of consecutive checks without a response after which the server counts as unreachable.</summary>
-    const int DoubleChecks = 5;
+    const int MaxDoubleChecks = 5;
 
     /// <summary>Number of retries after a failed login. After that, only the game can log in again.</summary>
     const int MaxReconnectSize = 3;
@@ -49,10 +49,10 @@ sealed class ConnectionMgr
         this.hasNetwork = hasNetwork;
         this.connect = connect;
         this.disconnected = disconnected;
-        heartBeat = new HeartBeat(heartBeatSeconds, ping, OnSilence);
+        heartBeat = new HeartBeat(heartBeatSeconds, ping, OnHeartbeatTimeout);
         reconnectTimer = new Repeater(ReconnectInterval, RetryAfterFailure);
         netCheckTimer = new Repeater(NetCheckInterval, CheckNetwork);
-        doubleCheckTimer = new Repeater(DoubleCheckInterval, CheckAgain);
+        doubleCheckTimer = new Repeater(DoubleCheckInterval, DoubleCheck);
     }
 
     public bool IsOnline => phase == Phase.Online;
@@ -114,7 +114,7 @@ sealed class ConnectionMgr
         }
     }
 
-    void OnSilence()
+    void OnHeartbeatTimeout()
     {
         disconnected();
         Reconnect(ReconnectType.HeartBeat);
@@ -161,7 +161,7 @@ sealed class ConnectionMgr
     }
 
     /// <summary>Called every second after the device has lost its network, until it is clear whether the server is reachable.</summary>
-    void CheckAgain()
+    void DoubleCheck()
     {
         if (!heartBeat.IsWaiting)
         {
@@ -170,7 +170,7 @@ sealed class ConnectionMgr
         }
 
         doubleChecks++;
-        if (doubleChecks < DoubleChecks) return;
+        if (doubleChecks < MaxDoubleChecks) return;
 
         StopDoubleCheck();
         Reconnect(ReconnectType.DoubleNetCheck);

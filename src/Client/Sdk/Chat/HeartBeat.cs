@@ -6,22 +6,22 @@ sealed class HeartBeat
     readonly Repeater heartBeatTimer;
     readonly float seconds;
     readonly Func<string> ping;
-    readonly Action onSilence;
+    readonly Action onTimeout;
     float lastReceived;
 
     /// <summary>Id of the unanswered ping, if any.</summary>
-    string? awaited;
+    string? pendingPingId;
 
     /// <param name="ping">Sends a ping and returns its id.</param>
     public HeartBeat(int seconds, Func<string> ping, Action onSilence)
     {
         this.seconds = seconds;
         this.ping = ping;
-        this.onSilence = onSilence;
+        this.onTimeout = onSilence;
         heartBeatTimer = new Repeater(seconds * 1000, Beat);
     }
 
-    public bool IsWaiting => awaited != null;
+    public bool IsWaiting => pendingPingId != null;
 
     public void Start()
     {
@@ -32,25 +32,25 @@ sealed class HeartBeat
     public void Stop()
     {
         heartBeatTimer.Stop();
-        awaited = null;
+        pendingPingId = null;
     }
 
     public void OnReceived(string? id)
     {
         lastReceived = Clock.RealTime;
-        if (id == awaited) awaited = null;
+        if (id == pendingPingId) pendingPingId = null;
     }
 
     public void PingUnlessWaiting()
     {
-        awaited ??= ping();
+        pendingPingId ??= ping();
     }
 
     void Beat()
     {
         if (!IsWaiting)
-            awaited = ping();
+            pendingPingId = ping();
         else if (Clock.RealTime - lastReceived > seconds)
-            onSilence();
+            onTimeout();
     }
 }

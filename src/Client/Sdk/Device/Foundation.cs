@@ -23,8 +23,8 @@ public static partial class Foundation
     public static bool IsPlayServicesAvailable() => false;
     public static string GoogleAdvertisingID() => "";
     public static string FireBaseInstanceID() => "";
-    public static bool RequestGoogleAdvertisingIDAsync(Action<string>? response) => AnswerEmpty(response);
-    public static bool RequestFireBaseInstanceIDAsync(Action<string>? response) => AnswerEmpty(response);
+    public static bool RequestGoogleAdvertisingIDAsync(Action<string>? response) => RespondEmpty(response);
+    public static bool RequestFireBaseInstanceIDAsync(Action<string>? response) => RespondEmpty(response);
 
     public static string PlatformName() => OperatingSystem.IsWindows() ? "WINDOWS"
         : OperatingSystem.IsMacOS() ? "OSX"
@@ -46,7 +46,7 @@ public static partial class Foundation
     public static string GetProcessorFrequency() =>
         OperatingSystem.IsWindows()
             ? $"{Registry.GetValue(@"HKEY_LOCAL_MACHINE\HARDWARE\DESCRIPTION\System\CentralProcessor\0", "~MHz", null)}"
-            : $"{SystemNumber("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq") / 1000}";
+            : $"{ReadSystemNumber("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq") / 1000}";
 
     public static string GetGPUName() => Device.GraphicsName;
     public static string GetGPUMemorySize() => "";
@@ -72,14 +72,14 @@ public static partial class Foundation
     public static int GetCurrentAppUsedMemory() => (int)(Environment.WorkingSet >> 20);
 
     /// <summary>Returns the charge level from 0 to 1.</summary>
-    public static float GetBattery() => SystemNumber("/sys/class/power_supply/BAT0/capacity") / 100f ?? -1;
+    public static float GetBattery() => ReadSystemNumber("/sys/class/power_supply/BAT0/capacity") / 100f ?? -1;
 
     /// <summary>In degrees Celsius.</summary>
-    public static float GetBatteryTemperature() => SystemNumber("/sys/class/power_supply/BAT0/temp") / 10f ?? -1;
+    public static float GetBatteryTemperature() => ReadSystemNumber("/sys/class/power_supply/BAT0/temp") / 10f ?? -1;
 
     /// <summary>2 charging, 3 discharging, 4 not charging, 5 full.</summary>
     public static int GetBatteryStatus() =>
-        SystemLine("/sys/class/power_supply/BAT0/status") switch
+        ReadSystemLine("/sys/class/power_supply/BAT0/status") switch
         {
             "Charging" => 2,
             "Discharging" => 3,
@@ -92,7 +92,7 @@ public static partial class Foundation
     public static string[] GetCPUTemperature()
     {
         string[] sensors = ["thermal/thermal_zone1/temp", "thermal/thermal_zone0/temp", "hwmon/hwmon0/device/temp1_input"];
-        return [.. sensors.Select(sensor => SystemLine($"/sys/class/{sensor}")).Where(line => line != "")];
+        return [.. sensors.Select(sensor => ReadSystemLine($"/sys/class/{sensor}")).Where(line => line != "")];
     }
 
     public static Rect ScreenSafeArea() => Screen.SafeArea;
@@ -118,15 +118,15 @@ public static partial class Foundation
         ("GameDefaultQuality", $"{GetDefaultQuality()}"),
         ("network", GetNetworkState()));
 
-    static bool AnswerEmpty(Action<string>? response)
+    static bool RespondEmpty(Action<string>? response)
     {
         response?.Invoke("");
         return response != null;
     }
 
-    static int? SystemNumber(string path) => int.TryParse(SystemLine(path), out int number) ? number : null;
+    static int? ReadSystemNumber(string path) => int.TryParse(ReadSystemLine(path), out int number) ? number : null;
 
-    static string SystemLine(string path)
+    static string ReadSystemLine(string path)
     {
         try
         {

@@ -35,14 +35,14 @@ public static class GameFileUtilAndroid
 
     public static bool Save(char[] buffer, string path) => Save(path, file => file.Write(System.Text.Encoding.UTF8.GetBytes(buffer)));
 
-    public static bool FileRemove(string path) => FileExist(path, out string place) && Try(() => File.Delete(place));
+    public static bool FileRemove(string path) => FileExist(path, out string place) && TryRun(() => File.Delete(place));
 
     /// <summary>Appends a line. Creates the file if it doesn't exist.</summary>
     public static void AppendFile(string fileName, string info)
     {
         string place = GetWritePath(fileName);
         if (File.Exists(place))
-            Try(() => File.AppendAllText(place, info + Environment.NewLine));
+            TryRun(() => File.AppendAllText(place, info + Environment.NewLine));
         else
             WriteFile(place, info);
     }
@@ -51,16 +51,16 @@ public static class GameFileUtilAndroid
     public static bool CreateFolderByFile(string filepath)
     {
         int slash = filepath.LastIndexOf('/');
-        if (slash >= 0) return Try(() => Directory.CreateDirectory(filepath[..slash]));
+        if (slash >= 0) return TryRun(() => Directory.CreateDirectory(filepath[..slash]));
 
         D.Warning("There is no folder in the path {0}", filepath);
         return false;
     }
 
-    public static void saveDirectory(string dirpath) => Try(() => Directory.CreateDirectory(dirpath));
+    public static void saveDirectory(string dirpath) => TryRun(() => Directory.CreateDirectory(dirpath));
 
     /// <summary>Replaces an existing target.</summary>
-    public static bool Rename(string from, string to) => File.Exists(from) && Try(() => SafeFile.Move(from, to));
+    public static bool Rename(string from, string to) => File.Exists(from) && TryRun(() => SafeFile.Move(from, to));
 
     public static List<string> GetFileName(string dirPath) => Directory.Exists(dirPath) ? [.. Directory.GetFiles(dirPath)] : [];
 
@@ -73,13 +73,13 @@ public static class GameFileUtilAndroid
     public static void WriteFile(string fileName, string info)
     {
         if (info != "" && CreateFolderByFile(fileName))
-            Try(() => File.WriteAllText(fileName, info + Environment.NewLine));
+            TryRun(() => File.WriteAllText(fileName, info + Environment.NewLine));
     }
 
     public static string ReadFile(string fileName)
     {
         string text = "";
-        if (File.Exists(fileName)) Try(() => text = File.ReadAllText(fileName));
+        if (File.Exists(fileName)) TryRun(() => text = File.ReadAllText(fileName));
         return text;
     }
 
@@ -108,14 +108,14 @@ public static class GameFileUtilAndroid
     static bool Save(string path, Action<Stream> write)
     {
         string place = GetWritePath(path);
-        return CreateFolderByFile(place) && Try(() =>
+        return CreateFolderByFile(place) && TryRun(() =>
         {
             using var file = File.Create(place);
             write(file);
         });
     }
 
-    static bool Try(Action work)
+    static bool TryRun(Action work)
     {
         try
         {

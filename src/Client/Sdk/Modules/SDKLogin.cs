@@ -12,17 +12,17 @@ public sealed class SDKLogin() : ProxyModule<Login.Platform, Proxy>("SDKLogin", 
         if (platform == Skeln.Login.Platform.Anonymous)
             cb?.Invoke(ResultCode.OK, "Init Anonymous Ok!", null);
         else
-            ProxyOrRefuse(platform, cb)?.Init(cb, key, secret, debugMode);
+            GetProxyOrFail(platform, cb)?.Init(cb, key, secret, debugMode);
     }
 
     public static void Login(Login.Platform platform, LoginCallBack? cb, bool force = false, string pers = "") =>
-        ProxyOrRefuse(platform, cb)?.Login(cb, force, pers);
-    public static void Logout(Login.Platform platform, LoginCallBack? cb = null) => ProxyOrRefuse(platform, cb)?.Logout(cb);
+        GetProxyOrFail(platform, cb)?.Login(cb, force, pers);
+    public static void Logout(Login.Platform platform, LoginCallBack? cb = null) => GetProxyOrFail(platform, cb)?.Logout(cb);
 
     public static void RefreshAccessToken(Login.Platform platform, LoginCallBack? cb, bool force = false) =>
-        ProxyOrRefuse(platform, cb)?.RefreshAccessToken(cb, force);
+        GetProxyOrFail(platform, cb)?.RefreshAccessToken(cb, force);
 
-    static Proxy? ProxyOrRefuse(Login.Platform platform, LoginCallBack? cb)
+    static Proxy? GetProxyOrFail(Login.Platform platform, LoginCallBack? cb)
     {
         if (Proxy.P(platform) == null) cb?.Invoke(ResultCode.Error, "SDKLogin Not Support!", null);
         return Proxy.P(platform);

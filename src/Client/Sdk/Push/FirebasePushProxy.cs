@@ -13,7 +13,7 @@ public interface IPushService
     event Action<string> TokenChanged;
 
     /// <summary>Passes the values of a message; null if it has none.</summary>
-    event Action<Dictionary<string, string>?> MessageArrived;
+    event Action<Dictionary<string, string>?> MessageReceived;
 }
 
 /// <summary>Forwards the token and the messages of a device's push service. Reports the same token only once per start.</summary>
@@ -38,14 +38,14 @@ public sealed class FirebasePushProxy(SDKPush.Mode mode, IPushService service) :
         if (!isListening)
         {
             isListening = true;
-            service.TokenChanged += Tell;
-            service.MessageArrived += ForwardMessage;
+            service.TokenChanged += NotifyToken;
+            service.MessageReceived += ForwardMessage;
         }
 
-        if (await service.GetToken() is { } token) Tell(token);
+        if (await service.GetToken() is { } token) NotifyToken(token);
     }
 
-    void Tell(string token)
+    void NotifyToken(string token)
     {
         if (token == notifiedToken) return;
 

@@ -16,7 +16,7 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
     {
         AllowAutoRedirect = false,
         AutomaticDecompression = DecompressionMethods.All,
-        Proxy = new OutwardProxy(),
+        Proxy = new OutboundProxy(),
         ConnectCallback = Web.Connect,
         ConnectTimeout = TimeSpan.FromSeconds(20),
         PooledConnectionIdleTimeout = Web.MaxIdleTime,
@@ -163,7 +163,7 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
 /// <summary>Sends the body in chunks. Reports the progress after each one on the original thread.</summary>
 sealed class ProgressContent(byte[] body, Http2.UploadProgress report) : HttpContent
 {
-    const int Piece = 16 * 1024;
+    const int ChunkSize = 16 * 1024;
 
     readonly IProgress<long> sent = new Progress<long>(bytes => report(bytes, body.Length));
 
@@ -172,9 +172,9 @@ sealed class ProgressContent(byte[] body, Http2.UploadProgress report) : HttpCon
 
     protected override async Task SerializeToStreamAsync(Stream stream, TransportContext? context, CancellationToken cancel)
     {
-        for (int start = 0; start < body.Length; start += Piece)
+        for (int start = 0; start < body.Length; start += ChunkSize)
         {
-            int end = Math.Min(start + Piece, body.Length);
+            int end = Math.Min(start + ChunkSize, body.Length);
             await stream.WriteAsync(body.AsMemory(start..end), cancel);
             sent.Report(end);
         }

@@ -23,7 +23,7 @@ public sealed class HudAdEvent(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.FieldOfferChanged)]
     void OnOfferChanged()
     {
-        offer.Withdraw();
+        offer.HideOffer();
         OnSecond();
     }
 }

@@ -14,8 +14,8 @@ public sealed partial class UIMainPopup
 
     public void SetPopGiftTime(GiftItemData? gift) => Gifts.SetPopGiftTime(gift);
 
-    /// <inheritdoc cref="AdShopGameData.NoteOpenRows"/>
-    public void FlushAdShopRedPoint() => AdShopGameData.I.NoteOpenRows();
+    /// <inheritdoc cref="AdShopGameData.SaveUnlockedRows"/>
+    public void FlushAdShopRedPoint() => AdShopGameData.I.SaveUnlockedRows();
 }
 
 /// <summary>The upper right corner: the shop and its gifts.</summary>
@@ -73,7 +73,7 @@ public sealed class HudGifts(SceneObject root) : HudPart(root)
         if (gift != null) popGiftBtn.SetData(0, gift.GetInvalidTime(), CountDownToPack);
     }
 
-    public override void OnTab() => SetIceBtnShow();
+    public override void OnTabSelected() => SetIceBtnShow();
 
     public override void OnUpdate(float deltaTime) => giftShortcuts.Step(deltaTime);
 
@@ -168,7 +168,7 @@ public sealed class HudGifts(SceneObject root) : HudPart(root)
     void OnGameLevelChange()
     {
         SetIceBtnShow();
-        AdShopGameData.I.NoteOpenRows();
+        AdShopGameData.I.SaveUnlockedRows();
     }
 
     [PopupEvent(TEventType.ShopModuleRefresh)]

@@ -9,7 +9,7 @@ public static partial class EmojiPacks
     public const int Custom = 1;
 
     /// <summary>First character of the Unicode private use area.</summary>
-    const char FirstTyped = '\uE000';
+    const char FirstPrivateChar = '\uE000';
 
     const string CustomPack = "custom_emoji1";
     const string Folder = "Assets/q5/Q5R7/Res/UI/Emoji/";
@@ -25,25 +25,25 @@ public static partial class EmojiPacks
     public static string TagOf(string name) => $"[{Custom}#{name}]";
 
     /// <summary>Converts a text for an input field, where each emoji is a single character; see <see cref="PictureOf"/>.</summary>
-    public static string ToTyped(string text) => CustomTag().Replace(text, tag =>
+    public static string ToInputText(string text) => CustomTag().Replace(text, tag =>
     {
         int place = Load(CustomPack).ListSpriteGroup.FindIndex(picture => picture.Tag == tag.Groups[1].Value);
-        return place < 0 ? tag.Value : $"{(char)(FirstTyped + place)}";
+        return place < 0 ? tag.Value : $"{(char)(FirstPrivateChar + place)}";
     });
 
-    /// <summary>The reverse of <see cref="ToTyped"/>.</summary>
-    public static string FromTyped(string text)
+    /// <summary>The reverse of <see cref="ToInputText"/>.</summary>
+    public static string FromInputText(string text)
     {
         return string.Concat(text.Select(Write));
 
         static string Write(char letter)
         {
-            var picture = Pictures.ElementAtOrDefault(letter - FirstTyped);
+            var picture = Pictures.ElementAtOrDefault(letter - FirstPrivateChar);
             return picture == null ? $"{letter}" : TagOf(picture.Tag);
         }
     }
 
-    public static Picture? PictureOf(char typed) => Pictures.ElementAtOrDefault(typed - FirstTyped)?.Sprite;
+    public static Picture? PictureOf(char typed) => Pictures.ElementAtOrDefault(typed - FirstPrivateChar)?.Sprite;
 
     /// <summary>Converts standard emoji to tags if the game has a picture for them. The others remain unchanged.</summary>
     public static string Draw(string text) => DeviceTag().Replace(Foundation.ReplaceEmojiInStringWithTag(text, "[0#", "]"), tag =>

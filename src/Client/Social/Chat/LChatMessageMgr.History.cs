@@ -63,7 +63,7 @@ public sealed partial class LChatMessageMgr
                 return;
             }
 
-            if (channel.Pull.HasQuestion && CanAnswer(id))
+            if (channel.Pull.NeedsRequest && CanReadArchive(id))
             {
                 Ask(id, channel);
                 return;
@@ -80,10 +80,10 @@ public sealed partial class LChatMessageMgr
             return;
         }
 
-        AddPage(with, page, isOlder: !pull.Question.IsForMissed);
+        AddPage(with, page, isOlder: !pull.LatestRequest.IsForMissed);
 
         // If the channel is open, the player now sees the messages that were missed.
-        if (ShownChat.I.Channel == with)
+        if (CurrentChat.I.Channel == with)
             ClearUnRead(with);
         else
             SaveUnRead(with);
@@ -131,12 +131,12 @@ public sealed partial class LChatMessageMgr
     /// <summary>
     /// Whether the archive can be read. Rooms refuse players who aren't in them, and repeated requests would block all conversations.
     /// </summary>
-    static bool CanAnswer(string id) => !LChat.HasMucRoomFormat(id) || LChatRoomMgr.I.IsRoomConnected(id);
+    static bool CanReadArchive(string id) => !LChat.HasMucRoomFormat(id) || LChatRoomMgr.I.IsRoomConnected(id);
 
     static void Ask(string id, Channel channel)
     {
         var oldest = channel.Lines.Find(line => !line.pinnedMessage);
-        var (time, isForMissed) = channel.Pull.Begin(oldest?.rawMessage.timeStamp ?? GameTime.UtcTicks + overlap);
+        var (time, isForMissed) = channel.Pull.BeginRequest(oldest?.rawMessage.timeStamp ?? GameTime.UtcTicks + overlap);
         LChat.I.GetHistoryMessageByTimeStamp(id, isForMissed ? time : EndFor(time), isAfter: isForMissed, PageSize);
     }
 
@@ -146,7 +146,7 @@ public sealed partial class LChatMessageMgr
     static long EndFor(long oldest) => oldest % TimeSpan.TicksPerSecond == 0 ? oldest + TimeSpan.TicksPerSecond : oldest;
 
     /// <summary>A request to the archive for messages before the given time, or for missed ones after it.</summary>
-    readonly record struct PullQuestion(long Time, bool IsForMissed);
+    readonly record struct HistoryRequest(long Time, bool IsForMissed);
 
     /// <summary>State of a channel's history requests. Times are UTC ticks unless noted otherwise.</summary>
     sealed class Pull
@@ -162,7 +162,7 @@ public sealed partial class LChatMessageMgr
         Action<string, bool>? waiting;
 
         /// <summary>The latest request.</summary>
-        public PullQuestion Question { get; private set; }
+        public HistoryRequest LatestRequest { get; private set; }
 
         /// <summary>Whether the archive has no older messages.</summary>
         public bool IsComplete { get; private set; }
@@ -170,7 +170,7 @@ public sealed partial class LChatMessageMgr
         public bool IsOverdue => requestedAt is { } time && Clock.RealTime - time > PullTimeout;
 
         /// <summary>Whether something needs to be requested and no request is in progress.</summary>
-        public bool HasQuestion => requestedAt == null && (wantsOlder || missedSince != null);
+        public bool NeedsRequest => requestedAt == null && (wantsOlder || missedSince != null);
 
         public void RequestOlder(Action<string, bool>? onFinish)
         {
@@ -184,29 +184,29 @@ public sealed partial class LChatMessageMgr
 
         /// <summary>Returns the next request. Missed messages take precedence.</summary>
         /// <param name="oldest">Time of the oldest known message.</param>
-        public PullQuestion Begin(long oldest)
+        public HistoryRequest BeginRequest(long oldest)
         {
             requestedAt = Clock.RealTime;
-            Question = missedSince is { } since ? new(since, IsForMissed: true) : new(oldest, IsForMissed: false);
-            if (!Question.IsForMissed) wantsOlder = false;
-            return Question;
+            LatestRequest = missedSince is { } since ? new(since, IsForMissed: true) : new(oldest, IsForMissed: false);
+            if (!LatestRequest.IsForMissed) wantsOlder = false;
+            return LatestRequest;
         }
 
         /// <summary>Updates what remains to be requested after a page has arrived.</summary>
         public void ContinueFrom(ChatMessage[] page)
         {
-            if (!Question.IsForMissed)
+            if (!LatestRequest.IsForMissed)
             {
-                IsComplete = !page.Any(message => message.timeStamp < Question.Time);
+                IsComplete = !page.Any(message => message.timeStamp < LatestRequest.Time);
                 return;
             }
 
             // The connection was lost again in the meantime, so there is a new time to start from.
-            if (missedSince != Question.Time) return;
+            if (missedSince != LatestRequest.Time) return;
 
             // A page without any newer messages is the last one.
             long last = page.Length == 0 ? 0 : page.Max(message => message.timeStamp);
-            missedSince = last > Question.Time ? last : null;
+            missedSince = last > LatestRequest.Time ? last : null;
         }
 
         /// <summary>Calls all waiting callbacks. If one of them makes a new request, it waits for the next answer.</summary>

@@ -25,10 +25,10 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
     public IReadOnlyList<WrapedMessage> GetChannelRecord(string channelID) => ChannelOf(channelID).Lines;
 
     /// <summary>Returns the player's messages that haven't been confirmed yet, oldest first.</summary>
-    public IReadOnlyList<UnAckedMessage> GetUnAckedMessages(string channelID) => ChannelOf(channelID).Unheard;
+    public IReadOnlyList<UnAckedMessage> GetUnAckedMessages(string channelID) => ChannelOf(channelID).Unacknowledged;
 
     public bool IsUnAckedMessage(string channelID, string uniqueID) =>
-        ChannelOf(channelID).Unheard.Exists(line => line.message.uniqueID == uniqueID);
+        ChannelOf(channelID).Unacknowledged.Exists(line => line.message.uniqueID == uniqueID);
 
     public void UpdateCD(float seconds) => sendCD = seconds;
 
@@ -107,14 +107,14 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
     }
 
     public void OnReceiveMessage(ChatMessage message, bool pinnedMessage = false) =>
-        Hear(message.from, new WrapedMessage(message) { pinnedMessage = pinnedMessage });
+        ReceiveMessage(message.from, new WrapedMessage(message) { pinnedMessage = pinnedMessage });
 
     /// <summary>Called when the service has refused a message. It isn't sent again.</summary>
     public void OnRefused(ChatMessage refused)
     {
         foreach (var (id, channel) in channels)
         {
-            if (channel.Unheard.Find(line => line.sentId == refused.id) is not { } line) continue;
+            if (channel.Unacknowledged.Find(line => line.sentId == refused.id) is not { } line) continue;
 
             MarkRefused(id, line);
             return;
@@ -123,7 +123,7 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
 
     void MarkRefused(string channelId, UnAckedMessage line)
     {
-        ChannelOf(channelId).Unheard.Remove(line);
+        ChannelOf(channelId).Unacknowledged.Remove(line);
         EventMgr.FireEvent(TEventType.ChatMessageRefused, channelId, line.message);
         FloatTips.FloatMsg(LSocialReportMgr.I.ImIReported
             ? LocalizationMgr.Format("Player_Message_Report_Notice", "", LSocialReportMgr.I.FormateMuteTime)
@@ -132,10 +132,10 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
 
     Channel ChannelOf(string id) => channels.GetOrAdd(id);
 
-    void Hear(string channelId, WrapedMessage message)
+    void ReceiveMessage(string channelId, WrapedMessage message)
     {
         var channel = ChannelOf(channelId);
-        channel.Unheard.RemoveAll(line => line.message.uniqueID == message.uniqueID);
+        channel.Unacknowledged.RemoveAll(line => line.message.uniqueID == message.uniqueID);
         if (channel.Add(message)) EventMgr.FireEvent(TEventType.ChatReceiveNewMsg, channelId, message);
     }
 
@@ -144,7 +144,7 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
     /// </summary>
     void OnSent(ChatMessage message)
     {
-        if (message.messageType == MsgType.PeerToPeer) Hear(message.to, new WrapedMessage(message));
+        if (message.messageType == MsgType.PeerToPeer) ReceiveMessage(message.to, new WrapedMessage(message));
     }
 
     /// <summary>Returns information about the sender for all readers. Other players' clients depend on the names of the values.</summary>
@@ -171,7 +171,7 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
         var channel = ChannelOf(to);
         channel.LastSent = Clock.RealTime;
         var line = new UnAckedMessage(new WrapedMessage(LChat.I.CreateChatMessage(to, messageType, value, meta)), meta);
-        channel.Unheard.Add(line);
+        channel.Unacknowledged.Add(line);
         EventMgr.FireEvent(TEventType.ChatCreatePreviewMessage, line.message);
         return line;
     }
@@ -187,7 +187,7 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
     {
         foreach (var (id, channel) in channels.ToArray())
         {
-            foreach (var line in channel.Unheard.ToArray())
+            foreach (var line in channel.Unacknowledged.ToArray())
                 if (line.value is { } value) Send(id, line.message.rawMessage.messageType, value, line);
         }
     }
@@ -201,7 +201,7 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
         readonly HashSet<string> known = [];
 
         public List<WrapedMessage> Lines { get; } = [];
-        public List<UnAckedMessage> Unheard { get; } = [];
+        public List<UnAckedMessage> Unacknowledged { get; } = [];
 
         /// <summary>Time in seconds of real time.</summary>
         public float? LastSent { get; set; }

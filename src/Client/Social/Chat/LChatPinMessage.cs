@@ -10,9 +10,9 @@ public sealed class LChatPinMessage : SessionIns<LChatPinMessage>
     /// <summary>Also called after a reconnect. Clears everything, since messages may have been unpinned in the meantime.</summary>
     public void Init()
     {
-        foreach (string room in pinnedMessages.Keys.ToArray()) Forget(room);
+        foreach (string room in pinnedMessages.Keys.ToArray()) RemovePinned(room);
         MessageMgr.RegisterMsg<PinMessageNtf>(this, notice => RecordPinnedMsg(notice.RoomName, notice.PinedMessage));
-        MessageMgr.RegisterMsg<UnPinMessageNtf>(this, notice => Forget(notice.RoomName));
+        MessageMgr.RegisterMsg<UnPinMessageNtf>(this, notice => RemovePinned(notice.RoomName));
         EventMgr.RegisterEvent(TEventType.OnChatRoomNtf, OnChatRoomNtf, this);
         EventMgr.RegisterEvent(TEventType.OnChatRoomDelNtf, OnChatRoomDelNtf, this);
     }
@@ -61,7 +61,7 @@ public sealed class LChatPinMessage : SessionIns<LChatPinMessage>
         EventMgr.FireEvent(TEventType.ChatUpdatePinnedMsg, roomId);
     }
 
-    void Forget(string roomId)
+    void RemovePinned(string roomId)
     {
         if (pinnedMessages.Remove(roomId)) EventMgr.FireEvent(TEventType.ChatUpdatePinnedMsg, roomId);
     }

@@ -65,7 +65,7 @@ public sealed class LSocialRedPoint : SessionIns<LSocialRedPoint>
 
         // Messages in an open conversation must be counted too, so that it moves to the top of the list.
         if (parent == RedPointConfigSocial.PrivateChat) CountUnread(channel, message);
-        if (ShownChat.I.Channel == channel)
+        if (CurrentChat.I.Channel == channel)
         {
             LChatMessageMgr.I.ClearUnRead(channel);
         }
@@ -93,6 +93,6 @@ public sealed class LSocialRedPoint : SessionIns<LSocialRedPoint>
 
     void CountUnlessShown(RedPointDesc node, ChatTabs tab)
     {
-        if (ShownChat.I.Tab != tab) SocialRedPointModule.AddRedPointNumOfNode(node.NodeName, 1);
+        if (CurrentChat.I.Tab != tab) SocialRedPointModule.AddRedPointNumOfNode(node.NodeName, 1);
     }
 }

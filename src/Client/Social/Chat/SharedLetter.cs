@@ -4,7 +4,7 @@ namespace Logic;
 public sealed class SharedLetter
 {
     /// <summary>One day before the maximum date, so that it is valid in every time zone.</summary>
-    static readonly long lastMoment = DateTimeOffset.MaxValue.AddDays(-1).ToUnixTimeMilliseconds();
+    static readonly long maxTimestamp = DateTimeOffset.MaxValue.AddDays(-1).ToUnixTimeMilliseconds();
 
     /// <summary>The encoded <see cref="MailHead"/>.</summary>
     public string? m_Head;
@@ -27,13 +27,13 @@ public sealed class SharedLetter
                 throw new FormatException("It is empty.");
 
             // Names and text keys aren't filtered when they are displayed, so remove any markup.
-            var head = LMailTool.Unpack<MailHead>(m_Head).Reword(Text.Plain);
-            if (head.createdAt < 0 || head.createdAt > lastMoment)
+            var head = LMailTool.Unpack<MailHead>(m_Head).ReplaceTexts(Text.Plain);
+            if (head.createdAt < 0 || head.createdAt > maxTimestamp)
                 throw new FormatException("It has no date.");
 
             head.from ??= new();
             head.title ??= new();
-            return new MailData(head, LMailTool.Unpack<MailModules>(m_Content).Reword(Text.Plain), MailBoxTypeReport);
+            return new MailData(head, LMailTool.Unpack<MailModules>(m_Content).ReplaceTexts(Text.Plain), MailBoxTypeReport);
         }
         catch (Exception fault) when (fault is FormatException or InvalidProtocolBufferException)
         {

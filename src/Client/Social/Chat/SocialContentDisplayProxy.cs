@@ -10,7 +10,7 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
     /// Whether the chat is open. In that case, names and alliances are always requested again. For the chat bubble on the main screen, data
     /// can be up to a minute old.
     /// </summary>
-    static bool IsRead => ShownChat.I.Tab != null;
+    static bool IsRead => CurrentChat.I.Tab != null;
 
     public void Init()
     {

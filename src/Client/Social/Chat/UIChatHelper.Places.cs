@@ -45,7 +45,7 @@ public static partial class UIChatHelper
     public static void JumpToPos(float posX, float posZ)
     {
         GameAudio.PlayAudio(AudioID.CameraZoomIn);
-        MainTabs.GoToPlace(posX, posZ);
+        MainTabs.GoToPosition(posX, posZ);
     }
 
     static bool IsOnMap(int coordinate) => coordinate >= MapMgr.MinSize && coordinate <= MapMgr.MaxSize;

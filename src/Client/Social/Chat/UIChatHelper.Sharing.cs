@@ -17,7 +17,7 @@ public static partial class UIChatHelper
     {
         if (channel == "") return false;
 
-        string? problem = GetWriteRefusal(channel);
+        string? problem = GetWriteError(channel);
         if (problem == null) return true;
 
         D.Warning("发送消息 失败！");
@@ -25,7 +25,7 @@ public static partial class UIChatHelper
         return false;
     }
 
-    static string? GetWriteRefusal(string channel)
+    static string? GetWriteError(string channel)
     {
         var rooms = LChatRoomMgr.I;
         if (rooms.IsChannelChatRoom(channel) && !rooms.IsRoomConnected(channel)) return "MENU_server_disconnected_title";

@@ -16,8 +16,8 @@ public static partial class UIChatHelper
     {
         if (rawText == "") return "";
 
-        string words = Shorten(EmojiPacks.ToTyped(WebUtility.HtmlDecode(rawText)));
-        return Text.Plain(EmojiPacks.Draw(EmojiPacks.FromTyped(words)));
+        string words = Shorten(EmojiPacks.ToInputText(WebUtility.HtmlDecode(rawText)));
+        return Text.Plain(EmojiPacks.Draw(EmojiPacks.FromInputText(words)));
     }
 
     /// <summary>Truncates long messages, so that they don't push all others off the screen.</summary>

@@ -10,7 +10,7 @@ sealed class FeedPages<T>(bool hasOldestFirst = false)
     /// <summary>
     /// In ticks. The server's clock may be slightly ahead, and the newest page must include what the player has just written.
     /// </summary>
-    const long Ahead = 10 * TimeSpan.TicksPerSecond;
+    const long ClockTolerance = 10 * TimeSpan.TicksPerSecond;
 
     /// <summary>The requested pages. Answers don't identify their page, but arrive in order.</summary>
     readonly Queue<PullTimming> asked = [];
@@ -25,7 +25,7 @@ sealed class FeedPages<T>(bool hasOldestFirst = false)
         // The start of the next older page isn't known while other pages are pending, so ignore that answer.
         bool isTooEarly = page == PullTimming.History && asked.Count > 0;
         asked.Enqueue(isTooEarly ? PullTimming.Invalid : page);
-        return page == PullTimming.History && next is { } point ? point : GameTime.UtcTicks + Ahead;
+        return page == PullTimming.History && next is { } point ? point : GameTime.UtcTicks + ClockTolerance;
     }
 
     /// <summary>Adds the answer to a request, and returns which page it was. Null means that the request failed.</summary>

@@ -66,7 +66,7 @@ public sealed class LFeedCommentMgr : SessionIns<LFeedCommentMgr>
     void SendComment(long postId, long commentObjectId, string content)
     {
         Statistic.I.MakeStatistic(LChat.SentMessages, 1);
-        Deliveries.I.Send(
+        RequestOutbox.I.Send(
             new CreateCommentReq { mainPostID = postId, commentPostID = commentObjectId, content = content, clientID = ++lastRequest });
     }
 

@@ -158,7 +158,7 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
     static void Send(string content, long request)
     {
         Statistic.I.MakeStatistic(LChat.SentMessages, 1);
-        Deliveries.I.Send(new CreatePostReq { content = content, clientID = request });
+        RequestOutbox.I.Send(new CreatePostReq { content = content, clientID = request });
     }
 
     /// <summary>Called when the server has accepted or refused a post. Removes a refused one; a toast has shown the reason.</summary>

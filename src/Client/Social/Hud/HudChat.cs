@@ -44,7 +44,7 @@ public sealed class HudChat(SceneObject root) : HudPart(root)
 
     public override void Clear() => WndMgr.RemoveProxy(nameof(UIMainChatMsg));
 
-    public override void OnContent(bool isShown)
+    public override void OnContentToggled(bool isShown)
     {
         if (!isShown) wasShown = Line?.ChatButton.Alive is { Active: true };
         if (wasShown) Line!.SetState(isShown);

@@ -30,16 +30,16 @@ public sealed class UIMainChatMsg : UIBase
     bool isNeedPlayAnim;
 
     /// <summary>When the bubble folds away, in seconds of real time; null if it stays.</summary>
-    float? foldsAt;
+    float? collapseTime;
 
     string lastMsgChannel = "";
     string latest = "";
 
     /// <summary>The player's choice in the settings.</summary>
-    public static MainChatMsgState ChosenState => (MainChatMsgState)LSetting.I.GetSettingValue(LSetting.NotifiSettingType.ChatMsg);
+    public static MainChatMsgState SelectedState => (MainChatMsgState)LSetting.I.GetSettingValue(LSetting.NotifiSettingType.ChatMsg);
 
     /// <summary>When a bubble that opens now will fold away; null if it stays.</summary>
-    float? FoldingTime => ChosenState == MainChatMsgState.Forever ? null : Clock.RealTime + MetaConfig.ChatMassageShowTime;
+    float? NextCollapseTime => SelectedState == MainChatMsgState.Forever ? null : Clock.RealTime + MetaConfig.ChatMassageShowTime;
 
     public override string assetPath => "MainChatMsg/UIMainChatMsg";
 
@@ -88,7 +88,7 @@ public sealed class UIMainChatMsg : UIBase
         if (state == MainChatMsgState.Close)
             PutAway();
         else if (isOpen)
-            foldsAt = FoldingTime;
+            collapseTime = NextCollapseTime;
     }
 
     protected override void OnLoad()
@@ -102,7 +102,7 @@ public sealed class UIMainChatMsg : UIBase
 
     protected override void Update(float deltaTime)
     {
-        if (Clock.RealTime >= foldsAt) PutAway();
+        if (Clock.RealTime >= collapseTime) PutAway();
     }
 
     [PopupEvent(TEventType.ScreenLayoutChanged)]
@@ -115,7 +115,7 @@ public sealed class UIMainChatMsg : UIBase
     [PopupEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady)]
     void OnNewMessage(string channel, WrapedMessage message)
     {
-        if (ChosenState == MainChatMsgState.Close) return;
+        if (SelectedState == MainChatMsgState.Close) return;
 
         bool isToShow = message.SenderID >= 0 && !message.isSelfSend && !LSocialReportMgr.I.IsPlayerBlocked(message.SenderID);
         if (!isToShow || message.rawMessage.payload?.textPayloadValue?.content is not { Length: > 0 } text)
@@ -129,7 +129,7 @@ public sealed class UIMainChatMsg : UIBase
     {
         latest = text;
         ShowLatest();
-        foldsAt = FoldingTime;
+        collapseTime = NextCollapseTime;
         if (!isOpen) chatMsgAnim.Play(Opening);
         isOpen = true;
     }
@@ -143,7 +143,7 @@ public sealed class UIMainChatMsg : UIBase
 
     void PutAway()
     {
-        foldsAt = null;
+        collapseTime = null;
         if (isOpen) chatMsgAnim.Play(Folding);
         isOpen = false;
     }

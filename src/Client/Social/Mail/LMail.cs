@@ -59,7 +59,7 @@ public sealed partial class LMail : SessionIns<LMail>
 
     public async void ReadMailReq(MailData mail)
     {
-        if (!mail.isRead) GetMailBoxCacheController(mail.Box)?.OnOneRead();
+        if (!mail.isRead) GetMailBoxCacheController(mail.Box)?.OnMailRead();
         MarkRead(mail);
         NotifyChanged([mail.Box]);
         if ((await SDKMail.ReadMail(mail.mailID)).Success) MailBoxListReq();

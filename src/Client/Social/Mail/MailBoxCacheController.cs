@@ -81,7 +81,7 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     internal void Destroy() => Fetching.Close();
 
     /// <summary>Called when the player has read a letter. The service's next counts will include that.</summary>
-    internal void OnOneRead() => NumUnreadMail = Math.Max(0, NumUnreadMail - 1);
+    internal void OnMailRead() => NumUnreadMail = Math.Max(0, NumUnreadMail - 1);
 
     /// <summary>Called when an answer may have been lost, such as that to a claim. Reloads all letters after the next counts.</summary>
     internal void Invalidate() => Fetching.Invalidate();

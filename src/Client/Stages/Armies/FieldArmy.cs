@@ -32,7 +32,7 @@ public abstract class FieldArmy(SpriteCampEnum camp)
 
         if (AliveSpriteCount == 0 && SceneBattleManager.I.IsFighting)
             SceneBattleManager.I.FightEnd(camp.Opponent);
-        AnnounceCount();
+        NotifyCountChanged();
 
         static bool IsAlive(TActor unit) =>
             !unit.IsGone && !unit.CantAttacked && unit.VisibleComp is { Visible: true, VisibleSpriteRender: true };
@@ -64,6 +64,6 @@ public abstract class FieldArmy(SpriteCampEnum camp)
         UpdateSpriteAliveCount();
     }
 
-    protected void AnnounceCount() =>
+    protected void NotifyCountChanged() =>
         EventMgr.FireEvent(camp == SpriteCampEnum.CAMP_SELF ? TEventType.UpdateSelfSpriteCount : TEventType.UpdateEnemySpriteCount);
 }

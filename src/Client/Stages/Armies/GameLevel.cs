@@ -47,7 +47,7 @@ public sealed partial class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
             LoadGameLevelSpecial();
         else
             LoadGameLevel(LevelGameData.I.GameLevel);
-        AnnounceCount();
+        NotifyCountChanged();
     }
 
     public void LoadGameLevel(int level)

@@ -36,7 +36,7 @@ public sealed class PlayerArmy() : BoardArmy(SpriteCampEnum.CAMP_SELF)
         InitArmyFormation(isRecovery: true);
         ClearRuntimeSolider();
         flag.Alive?.Active = false;
-        AnnounceCount();
+        NotifyCountChanged();
     }
 
     public void SyncArmyFormation() => armyFormation = Camp.GetFormation();

@@ -48,7 +48,7 @@ public sealed class AudioMgr : Component
     /// <summary>Changes the background music. If the track is already playing, it continues.</summary>
     public int PlayBgm(int id)
     {
-        if (!GameAudioID.IsBgMusic(id)) return AudioManager.Refused;
+        if (!GameAudioID.IsBgMusic(id)) return AudioManager.NotPlayed;
 
         requestedBgm = id;
         Release(play => GameAudioID.IsBgMusic(play.SourceId) && play.SourceId != id);
@@ -64,13 +64,13 @@ public sealed class AudioMgr : Component
         if (string.IsNullOrEmpty(assetPath))
         {
             D.Error("音效配置表错误");
-            return AudioManager.Refused;
+            return AudioManager.NotPlayed;
         }
 
         bool isOn = GameAudioID.IsBgMusic(sourceId) ? IsPlayMusic : IsPlaySound;
         if (!isOn) return 0;
-        if (GetPlayingSourceInsCount(sourceId) >= LimitCountPerID) return AudioManager.Refused;
-        if (ClipAt(assetPath).Alive is not { } clip) return AudioManager.Refused;
+        if (GetPlayingSourceInsCount(sourceId) >= LimitCountPerID) return AudioManager.NotPlayed;
+        if (ClipAt(assetPath).Alive is not { } clip) return AudioManager.NotPlayed;
 
         var player = idle.TryPop(out var spare) ? spare : new AudioObject("AudioObject", SceneObject);
         player.Source.Volume = VolumeOf(sourceId, volume);
@@ -128,7 +128,7 @@ public sealed class AudioMgr : Component
     protected override void OnUpdate() => Release(play => play.Player.IsOver);
 
     int Play(int id) =>
-        CH<CAudioDizi>.I(id) is { } row ? PlayAduio(id, row.AudioPath, row.Time, row.Volume, loop: row.IsLoop == 1) : AudioManager.Refused;
+        CH<CAudioDizi>.I(id) is { } row ? PlayAduio(id, row.AudioPath, row.Time, row.Volume, loop: row.IsLoop == 1) : AudioManager.NotPlayed;
 
     static float VolumeOf(int sourceId, float volume) => volume * AudioManager.LevelOf(isSound: !GameAudioID.IsBgMusic(sourceId));
 

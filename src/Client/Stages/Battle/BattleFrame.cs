@@ -26,7 +26,7 @@ static class BattleFrame
     public static float SinceLastTurn { get; private set; }
 
     /// <summary>Must be called by anything that needs these updates. Repeated calls have no effect.</summary>
-    public static void Wake()
+    public static void EnsureRunning()
     {
         FrameUpdateMgr.RegisterRenderingUpdate(key, Begin);
         FrameUpdateMgr.RegisterLateUpdate(key, End);
@@ -42,7 +42,7 @@ static class BattleFrame
         }
 
         fighters.Add(fighter);
-        Wake();
+        EnsureRunning();
     }
 
     public static void Leave(SpriteStateComp fighter)

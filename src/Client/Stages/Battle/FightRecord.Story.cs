@@ -16,9 +16,9 @@ public sealed partial class FightRecord
     /// After a defeat, names the main reason, and soldiers that would help against it. After a victory, names the most effective unit.
     /// Empty if there is nothing to say that the player doesn't already know.
     /// </summary>
-    public string Tell(bool isWin)
+    public string Describe(bool isWin)
     {
-        var winners = DeedsOfSide(isOwn: isWin);
+        var winners = StatsOfSide(isOwn: isWin);
         double dealt = winners.Sum(winner => winner.Damage);
         if (dealt == 0) return "";
 
@@ -26,20 +26,20 @@ public sealed partial class FightRecord
         return isWin ? DescribeVictory(winners, strongest, dealt) : DescribeDefeat(winners, strongest, dealt);
     }
 
-    string DescribeDefeat(List<Deeds> winners, Deeds strongest, double dealt)
+    string DescribeDefeat(List<UnitStats> winners, UnitStats strongest, double dealt)
     {
-        double returned = DeedsOfSide(isOwn: true).Sum(loser => loser.Damage);
+        double returned = StatsOfSide(isOwn: true).Sum(loser => loser.Damage);
         var healer = winners.MaxBy(winner => winner.Healed)!;
         if (healer.Healed > 0 && healer.Healed >= returned * DecisiveHealShare)
-            return Say("Loss_healed", healer.Name, Percent(healer.Healed / returned));
+            return FormatSentence("Loss_healed", healer.Name, Percent(healer.Healed / returned));
 
         var intruder = winners.MaxBy(winner => winner.KillsBehindFront)!;
         if (intruder.KillsBehindFront >= BreachSize)
-            return Say("Loss_breach", intruder.Name, $"{intruder.KillsBehindFront}");
+            return FormatSentence("Loss_breach", intruder.Name, $"{intruder.KillsBehindFront}");
 
         // If all enemies are of the same kind, there is no point in naming it. Tell the player how close the victory was instead.
         string story = strongest.Damage < dealt
-            ? Say("Loss_damage", strongest.Name, Percent(strongest.Damage / dealt))
+            ? FormatSentence("Loss_damage", strongest.Name, Percent(strongest.Damage / dealt))
             : DescribeSurvivors();
         return story + AdviceAgainst(strongest.Kind);
     }
@@ -47,7 +47,7 @@ public sealed partial class FightRecord
     string DescribeSurvivors()
     {
         int standing = SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active.Count(foe => foe.IsStanding);
-        return LocalizationMgr.Format(fallenFoes == 0 ? "Loss_untouched" : "Loss_left", standing, standing + fallenFoes);
+        return LocalizationMgr.Format(fallenEnemies == 0 ? "Loss_untouched" : "Loss_left", standing, standing + fallenEnemies);
     }
 
     /// <summary>
@@ -70,7 +70,7 @@ public sealed partial class FightRecord
     /// Praises the unit that dealt the most damage. If it was also praised after the last victory, or has dealt all the damage alone,
     /// praises the unit that took the most damage instead.
     /// </summary>
-    string DescribeVictory(List<Deeds> winners, Deeds best, double dealt)
+    string DescribeVictory(List<UnitStats> winners, UnitStats best, double dealt)
     {
         var shield = winners.MaxBy(winner => winner.DamageTaken)!;
         bool isAlone = best.Damage == dealt;
@@ -82,11 +82,11 @@ public sealed partial class FightRecord
         praisedName = praisesBest ? best.Name : "";
 
         double borne = winners.Sum(winner => winner.DamageTaken);
-        if (praisesShield) return Say("Win_borne", shield.Name, Percent(shield.DamageTaken / borne));
-        return praisesBest ? Say("Win_damage", best.Name, Percent(best.Damage / dealt)) : "";
+        if (praisesShield) return FormatSentence("Win_borne", shield.Name, Percent(shield.DamageTaken / borne));
+        return praisesBest ? FormatSentence("Win_damage", best.Name, Percent(best.Damage / dealt)) : "";
     }
 
-    static string Say(string key, string name, string amount) => LocalizationMgr.Format(key, LocalizationMgr.Get(name), amount);
+    static string FormatSentence(string key, string name, string amount) => LocalizationMgr.Format(key, LocalizationMgr.Get(name), amount);
 
     static string Percent(double share) => $"{share * 100:0}%";
 }

@@ -6,18 +6,18 @@ namespace Dizi.Game.Sprite.Fight;
 /// </summary>
 public sealed partial class FightRecord : SessionIns<FightRecord>
 {
-    readonly Dictionary<(bool IsOwn, string Name), Deeds> deeds = [];
+    readonly Dictionary<(bool IsOwn, string Name), UnitStats> deeds = [];
 
     /// <summary>The record of the unit that last hit another one, by the id of the unit that was hit.</summary>
-    readonly Dictionary<int, Deeds> lastHits = [];
+    readonly Dictionary<int, UnitStats> lastHits = [];
 
-    int fallenFoes;
+    int fallenEnemies;
 
     public void Begin()
     {
         deeds.Clear();
         lastHits.Clear();
-        fallenFoes = 0;
+        fallenEnemies = 0;
     }
 
     /// <param name="damage">Only counts up to the health that the victim has left.</param>
@@ -26,19 +26,19 @@ public sealed partial class FightRecord : SessionIns<FightRecord>
         damage = Math.Min(damage, victim.Data.GetAttribute(SpriteConfig.SPRITE_CURR_HP));
         if (damage <= 0) return;
 
-        var doer = DeedsOf(by);
+        var doer = StatsOf(by);
         doer.Damage += damage;
         lastHits[victim.Data.Id] = doer;
-        DeedsOf(victim).DamageTaken += damage;
+        StatsOf(victim).DamageTaken += damage;
     }
 
-    public void RecordHeal(TActor by, long health) => DeedsOf(by).Healed += health;
+    public void RecordHeal(TActor by, long health) => StatsOf(by).Healed += health;
 
     public void RecordDeath(TActor unit)
     {
         if (!unit.IsOwn)
         {
-            fallenFoes++;
+            fallenEnemies++;
             return;
         }
 
@@ -52,9 +52,9 @@ public sealed partial class FightRecord : SessionIns<FightRecord>
         if (isFrontHeld) doer.KillsBehindFront++;
     }
 
-    List<Deeds> DeedsOfSide(bool isOwn) => [.. deeds.Where(deed => deed.Key.IsOwn == isOwn).Select(deed => deed.Value)];
+    List<UnitStats> StatsOfSide(bool isOwn) => [.. deeds.Where(deed => deed.Key.IsOwn == isOwn).Select(deed => deed.Value)];
 
-    Deeds DeedsOf(TActor unit)
+    UnitStats StatsOf(TActor unit)
     {
         var row = unit.Data.ArmyTable;
         var key = (unit.IsOwn, row.Name);
@@ -66,7 +66,7 @@ public sealed partial class FightRecord : SessionIns<FightRecord>
     static bool IsRangedUnit(TActor unit) => unit.Data.ArmyTable.IsRanged;
 
     /// <summary>The record of a hero, or of all soldiers of a kind, on one side.</summary>
-    sealed class Deeds
+    sealed class UnitStats
     {
         /// <summary>Text key of the name.</summary>
         public required string Name { get; init; }

@@ -28,6 +28,6 @@ public sealed partial class SceneBattleManager
         FightingCamController.I.Init(NoSetCameraPos: false, ShowTerrainGrid: false);
         FightingCamController.I.StartDrag();
         BeginFight(BattleType.LEVEL, autoSkills: true);
-        WndMgr.Refill<UILevel>();
+        WndMgr.UpdateData<UILevel>();
     }
 }

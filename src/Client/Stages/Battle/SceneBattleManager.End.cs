@@ -51,7 +51,7 @@ public sealed partial class SceneBattleManager
         // During the pause, the player may leave and let the series continue in the background.
         if (!IsBackgroundBattle) yield return Wait.Seconds(GameConfig.FIGHT_END_DELAY_SHOW_EFFECT_TIME);
 
-        if (!IsBackgroundBattle && LAdventure.I.IsRefused)
+        if (!IsBackgroundBattle && LAdventure.I.IsReportRefused)
             LeaveWithoutResult();
         else if (!IsBackgroundBattle)
             ShowResult();
@@ -73,12 +73,12 @@ public sealed partial class SceneBattleManager
     {
         bool isSpecial = FightType == BattleType.SPECIAL_LEVEL;
         Report(isSpecial, isAutoFight);
-        if (!IsWin) CurrencyGameData.I.DeductUnpaid();
-        LossAdvice.I.RecordEnd(FightType, IsWin);
+        if (!IsWin) CurrencyGameData.I.DeductExcess();
+        LossAdvice.I.RecordResult(FightType, IsWin);
         if (isAutoFight) CountHangUp(level);
 
         // After automatic fights, the result shows the loot of the whole series, even if the player took control during the last fight.
-        SettlementData = Settle(isChangeHangUpState: isAutoFight || level.ContinuousCountHangUpBattle > 0);
+        SettlementData = CreateSettlement(isChangeHangUpState: isAutoFight || level.ContinuousCountHangUpBattle > 0);
 
         SpriteManager.I.ClearAreaSprite();
         if (IsWin) Advance(isSpecial);
@@ -118,10 +118,10 @@ public sealed partial class SceneBattleManager
         if (hasWonAll || LevelGameData.I.HangUpLeftCount < 1) level.IsAutoHangUpBattle = false;
     }
 
-    static UISettlementData Settle(bool isChangeHangUpState) => new()
+    static UISettlementData CreateSettlement(bool isChangeHangUpState) => new()
     {
         isWin = IsWin,
-        story = FightRecord.I.Tell(IsWin),
+        story = FightRecord.I.Describe(IsWin),
         curLv = LevelGameData.I.CurrGameLevel,
         killedGold = CurrencyGameData.I.levelGold,
         killedExp = CurrencyGameData.I.levelExp,

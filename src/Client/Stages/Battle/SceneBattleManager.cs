@@ -108,7 +108,7 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
     }
 
     /// <summary>Ends a fight that the player leaves. There is no winner, and no result is shown.</summary>
-    public void GiveUp()
+    public void AbandonFight()
     {
         Phase = BattlePhase.Done;
         PlayerArmyStopPlayEffect();

@@ -8,7 +8,7 @@ namespace Dizi;
 static class BoardFraming
 {
     /// <summary>Distance from the centre of the board to the edge of its frame, for the whole board and for the inner cells.</summary>
-    const float Half = 4.45f, HalfInner = 3.25f;
+    const float HalfSize = 4.45f, HalfInnerSize = 3.25f;
 
     /// <summary>Additional width of the frame on the player's side.</summary>
     const float LowerEdge = .12f;
@@ -20,7 +20,7 @@ static class BoardFraming
     /// A wide screen ignores heroes that are further behind their soldiers than this, since the board would become too small. It shows
     /// their pictures beside the board instead.
     /// </summary>
-    const float FarBehind = 2;
+    const float MaxHeroDistance = 2;
 
     const float SoldierHeight = 1.2f;
     const float HeroHeight = 2.1f;
@@ -40,7 +40,7 @@ static class BoardFraming
     /// </summary>
     public static Vector3 CameraPositionFor(Camera camera, Vector3 angles, bool hasBag = false)
     {
-        var view = new ViewFitting(camera, Quaternion.FromEuler(angles));
+        var view = new ViewFitter(camera, Quaternion.FromEuler(angles));
         var middle = AddBoard(view);
         if (hasBag) return view.Place(bagMargins, atTop: true);
 
@@ -49,12 +49,12 @@ static class BoardFraming
     }
 
     /// <returns>The middle of the board.</returns>
-    static Vector3 AddBoard(ViewFitting view)
+    static Vector3 AddBoard(ViewFitter view)
     {
         bool isWhole = GameConfig.ShowRange7X7;
         int rows = ArmyConfig.PlayerArmyRowCellNum - (isWhole ? 0 : BackRows);
         int columns = ArmyConfig.PlayerArmyColCellNum;
-        float half = isWhole ? Half : HalfInner;
+        float half = isWhole ? HalfSize : HalfInnerSize;
         var middle = (Cell(0) + Cell(rows * columns - 1)) / 2;
 
         foreach (float side in (ReadOnlySpan<float>)[-half, half])
@@ -72,7 +72,7 @@ static class BoardFraming
         }
     }
 
-    static void AddEnemies(ViewFitting view)
+    static void AddEnemies(ViewFitter view)
     {
         var standing = SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active.Where(unit => unit.IsStanding).ToList();
         float lastRow = standing
@@ -82,7 +82,7 @@ static class BoardFraming
             .Max();
         foreach (var unit in standing)
         {
-            if (Screen.IsWide && unit.MoveComp.WorldPos.X > lastRow + FarBehind) continue;
+            if (Screen.IsWide && unit.MoveComp.WorldPos.X > lastRow + MaxHeroDistance) continue;
 
             var feet = unit.MoveComp.WorldPos - GameConfig.SceneMatrix.Translation;
             float height = unit is THero ? HeroHeight : SoldierHeight;

@@ -91,7 +91,7 @@ static class FightFraming
 
     static Vector3 WidePositionFor(Camera camera, Vector3 least, Vector3 most, float menuHeight)
     {
-        var view = new ViewFitting(camera, camera.Transform.Rotation);
+        var view = new ViewFitter(camera, camera.Transform.Rotation);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             view.Add((least + most) / 2, new Vector2(MinWidth, MinHeight) * side / 2);
         foreach (var place in places)

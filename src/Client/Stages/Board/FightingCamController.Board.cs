@@ -62,7 +62,7 @@ public sealed partial class FightingCamController
     }
 
     /// <param name="pixels">Distance of the finger to the right of the point where it touched the screen.</param>
-    void Swing(float pixels)
+    void TiltByDrag(float pixels)
     {
         above = Math.Clamp(aboveAtDragStart - pixels / maxDargDisX, 0, 1);
         ShowBoard();

@@ -113,7 +113,7 @@ public sealed partial class FightingCamController : Component
         if (step.LengthSquared() < 1) return;
 
         if (isOpenPerspectiveRotation && !SceneBattleManager.I.IsFighting)
-            Swing(touch.X - touchStart.X);
+            TiltByDrag(touch.X - touchStart.X);
         else
             Pan(step);
     }
@@ -121,7 +121,7 @@ public sealed partial class FightingCamController : Component
     void OnTouchStart(GestureData gesture)
     {
         // A drag that starts on a button or on the menu doesn't move the camera.
-        UIInput.Hits(gesture.Position, hits);
+        UIInput.FindHits(gesture.Position, hits);
         isDragging = ReachAt(gesture.Position, hits.FirstOrDefault()).Hand == Hand.Drag;
         touchStart = gesture.Position;
         lastTouch = gesture.Position;

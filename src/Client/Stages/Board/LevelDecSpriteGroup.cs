@@ -14,12 +14,12 @@ public sealed class LevelDecSpriteGroup : Component
     /// <summary>Number of the land. The template contains the pictures of the first one.</summary>
     internal int ShownLand { get; private set; } = 1;
 
-    Transform[] Upright => field ??=
+    Transform[] Decorations => field ??=
         [.. Land.Child("Decoration").AllBelow<SpriteRenderer>(inactive: true).Select(picture => picture.Transform)];
 
     public void SetRotation(Vector3 rotation)
     {
-        foreach (var picture in Upright) picture.Alive?.LocalEuler = rotation;
+        foreach (var picture in Decorations) picture.Alive?.LocalEuler = rotation;
     }
 
     /// <summary>Shows the land that the player has chosen, or else that of the stage's road.</summary>

@@ -10,9 +10,9 @@ sealed class PartnerMarks
     readonly List<SceneObject> hits = [];
 
     /// <summary>The cell of the soldier whose partners are marked.</summary>
-    int pointedAt = NoCell;
+    int hoveredPos = NoCell;
 
-    /// <summary>Position of the pointer when <see cref="pointedAt"/> was last updated.</summary>
+    /// <summary>Position of the pointer when <see cref="hoveredPos"/> was last updated.</summary>
     Vector2 pointer;
 
     /// <param name="bag">Also notified of the soldier under the pointer.</param>
@@ -23,17 +23,17 @@ sealed class PartnerMarks
         pointer = Input.Pointer;
         var cell = SoldierAt(pointer);
         int pos = cell?.posId ?? NoCell;
-        if (pos == pointedAt) return;
+        if (pos == hoveredPos) return;
 
-        pointedAt = pos;
+        hoveredPos = pos;
         TerrainMgr.I.SetMergeableMatricesSelectEff(cell?.armyId ?? 0, pos, isShow: cell != null);
         bag?.OnHovered(cell);
     }
 
     /// <summary>Resets the state, so that the marks are updated the next time the pointer moves.</summary>
-    public void Forget()
+    public void Reset()
     {
-        pointedAt = NoCell;
+        hoveredPos = NoCell;
         pointer = default;
     }
 
@@ -41,7 +41,7 @@ sealed class PartnerMarks
     {
         if (Input.IsFinger) return null; // A finger that isn't touching the screen doesn't point at anything.
 
-        UIInput.Hits(point, hits);
+        UIInput.FindHits(point, hits);
 
         // While the mouse button is pressed, the player may be dragging a card from the bag, and its own partners are marked.
         bool points = Input.Touches.IsEmpty && hits.Count == 0 && InputHandleDataLocator.I.Current?.IsResponseDragHandle() == true;

@@ -27,7 +27,7 @@ public sealed class SynthesisController
     bool isDragging;
 
     /// <summary>Position of a press on a free cell.</summary>
-    Vector2? freePress;
+    Vector2? freeCellPress;
 
     public IFormationOperateBag? OperateBag { get; set; }
 
@@ -55,7 +55,7 @@ public sealed class SynthesisController
     public void OnCloseSynthesisTouch()
     {
         isOpen = false;
-        partners.Forget();
+        partners.Reset();
         OperateBag?.OnHovered(null);
         CancelDrag();
         Terrain.HideGrid();
@@ -83,7 +83,7 @@ public sealed class SynthesisController
         if (!isOpen) return;
 
         CancelDrag();
-        freePress = null;
+        freeCellPress = null;
 
         // A second finger only ends the drag of the first one.
         if (gesture.Finger != 0 || Rules is not { } rules) return;
@@ -95,14 +95,14 @@ public sealed class SynthesisController
         if (PickOccupied(gesture.Position) is { } cell)
             Lift(cell);
         else if (IsFreeCellAt(gesture.Position))
-            freePress = gesture.Position;
+            freeCellPress = gesture.Position;
     }
 
     void Lift(TBaseArmyFormation cell)
     {
         lifted = cell;
         hovered = cell;
-        partners.Forget();
+        partners.Reset();
         cell.formationSceneObject!.Transform.LocalPosition = cell.CenterPosition with { Y = LiftHeight };
         ShowPicked(cell, isPicked: true);
         OperateBag?.OnBeginCatch(cell);
@@ -118,9 +118,9 @@ public sealed class SynthesisController
 
         CancelDrag();
         Terrain.RefreshIdleFocus();
-        if (freePress is { } press && !UIInput.IsDrag(press, gesture.Position))
+        if (freeCellPress is { } press && !UIInput.IsDrag(press, gesture.Position))
             OperateBag?.OnFreeCellClicked();
-        freePress = null;
+        freeCellPress = null;
     }
 
     /// <summary>
@@ -142,7 +142,7 @@ public sealed class SynthesisController
         if (!isDragging || lifted is not { } cell || cell.formationSceneObject == null) return;
 
         var ray = GameInstance.MainCamera!.RayAt(Input.Pointer);
-        if (ray.Meets(new Plane(Vector3.UnitY, -LiftHeight), out float distance))
+        if (ray.Intersects(new Plane(Vector3.UnitY, -LiftHeight), out float distance))
             cell.formationSceneObject.Transform.Position = ray.At(distance);
         Terrain.SetAddEnable(cell.posId, true);
 
@@ -189,7 +189,7 @@ public sealed class SynthesisController
         if (OperateBag?.AcceptsFreeCells != true) return false;
         if (PickFormation(LayerUtils.CLICK_TERRAIN_RAY_LAYER, point) is not { isUnLock: true, armyId: 0 }) return false;
 
-        UIInput.Hits(point, hits);
+        UIInput.FindHits(point, hits);
         return hits.Count == 0;
     }
 
@@ -257,7 +257,7 @@ public sealed class SynthesisController
     {
         if (Camp.GetFormationCount() < 2)
         {
-            FormationGameData.ShowOneMustStay();
+            FormationGameData.ShowLastUnitRefusal();
             return;
         }
 

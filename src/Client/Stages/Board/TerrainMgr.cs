@@ -7,7 +7,7 @@ namespace Dizi;
 /// <summary>The visible board: a tray with a tile for each cell. Methods have no effect on a cell without a tile.</summary>
 public sealed class TerrainMgr : SessionIns<TerrainMgr>
 {
-    const string Templates = "Assets/q5/Q5Dizi/ResourceRoot/Template/Formation/Terrain/";
+    const string TemplateFolder = "Assets/q5/Q5Dizi/ResourceRoot/Template/Formation/Terrain/";
     const string FocusTemplate = "Assets/q5/Effects/Templates/Map/map_compose_shengjitishi.template";
     const int IdleFocusCount = 4;
     const float MinAddMarkAlpha = .2f;
@@ -15,8 +15,8 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
     readonly List<TerrainItem> tiles = [];
     readonly List<SceneObject> idleFocusList = [];
     SceneObject? tray;
-    bool isShowGrid;
-    bool enableIdleFocus = true;
+    bool isGridVisible;
+    bool isIdleFocusEnabled = true;
 
     /// <summary>
     /// Seconds since the marks on empty cells started to fade out. They fade in again after one second, and the cycle restarts after two.
@@ -54,13 +54,13 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
         tray.Child("Whole").Active = isWhole;
         tray.Child("Inner").Active = !isWhole;
         ShowLocks();
-        isShowGrid = true;
+        isGridVisible = true;
         Root.Active = true;
     }
 
     public void HideGrid()
     {
-        isShowGrid = false;
+        isGridVisible = false;
         Root.Active = false;
         if (tray == null) return;
 
@@ -123,15 +123,15 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
     {
         if (GetPhalanx(posId) is not { } tile) return;
 
-        if (isShowGrid) tile.PlayMerge(Camp.GetFormation()[posId], baseID, resultID);
+        if (isGridVisible) tile.PlayMerge(Camp.GetFormation()[posId], baseID, resultID);
         EventMgr.FireEvent(TEventType.LevelSoliderMergeSuccess, posId, resultID);
     }
 
     /// <summary>Points at up to two pairs that could be merged.</summary>
     public void RefreshIdleFocus()
     {
-        bool isSeen = isShowGrid && tray != null;
-        if (!isSeen || !enableIdleFocus || SceneBattleManager.I.IsBoardInUse) return;
+        bool isSeen = isGridVisible && tray != null;
+        if (!isSeen || !isIdleFocusEnabled || SceneBattleManager.I.IsBoardInUse) return;
 
         List<int> cells = [];
         Camp.FillIdleFocusMergeList(cells, IdleFocusCount);
@@ -153,7 +153,7 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
     /// <summary>Enabling this only takes effect at the next call of <see cref="RefreshIdleFocus"/>.</summary>
     public void EnableIdleFocus(bool enable)
     {
-        enableIdleFocus = enable;
+        isIdleFocusEnabled = enable;
         if (!enable) HideAllIdleFocus();
     }
 
@@ -168,12 +168,12 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
         tiles.Clear();
         foreach (var cell in Camp.GetFormation())
         {
-            var tile = PlaceTemplate(Templates + "TerrainPhalanxBG.template", $"{cell.posId}", cell.CenterPosition);
+            var tile = PlaceTemplate(TemplateFolder + "TerrainPhalanxBG.template", $"{cell.posId}", cell.CenterPosition);
             tile.Child("UnLock/Dark").Active = int.IsOddInteger(cell.posId);
             tiles.Add(new TerrainItem(tile, cell.posId));
         }
 
-        tray = PlaceTemplate(Templates + "Tray.template", "Tray", Camp.GetFormation()[tiles.Count / 2].CenterPosition);
+        tray = PlaceTemplate(TemplateFolder + "Tray.template", "Tray", Camp.GetFormation()[tiles.Count / 2].CenterPosition);
     }
 
     void LoadIdleFocus()
@@ -193,7 +193,7 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
 
     void FadeAddSprite(float seconds)
     {
-        if (!isShowGrid || tray == null) return;
+        if (!isGridVisible || tray == null) return;
 
         pulseTime = (pulseTime + seconds) % 2;
         float alpha = float.Lerp(MinAddMarkAlpha, 1, Math.Abs(pulseTime - 1));

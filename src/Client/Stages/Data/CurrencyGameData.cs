@@ -70,14 +70,14 @@ public sealed class CurrencyGameData : SessionIns<CurrencyGameData>
     }
 
     /// <summary>There is a daily limit to what lost fights can earn. Subtracts anything above it from the series' total.</summary>
-    public void DeductUnpaid()
+    public void DeductExcess()
     {
         var level = GameLevelMgr.I;
         AddToSeries(
-            -Unpaid(levelGold, LoseBattleTotalGold, level.GetDailyFightFailedGetGoldLimit()),
-            -Unpaid(levelExp, LoseBattleTotalExp, level.GetDailyFightFailedGetExpLimit()));
+            -GetExcess(levelGold, LoseBattleTotalGold, level.GetDailyFightFailedGetGoldLimit()),
+            -GetExcess(levelExp, LoseBattleTotalExp, level.GetDailyFightFailedGetExpLimit()));
 
-        static int Unpaid(int fallen, long paidToday, float limit) => (int)Math.Clamp(paidToday + fallen - (long)limit, 0, fallen);
+        static int GetExcess(int fallen, long paidToday, float limit) => (int)Math.Clamp(paidToday + fallen - (long)limit, 0, fallen);
     }
 
     public void ResetSeries()

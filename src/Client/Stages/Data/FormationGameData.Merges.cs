@@ -117,7 +117,7 @@ public sealed partial class FormationGameData
     /// <summary>Returns the first pair of matching cells, even if the player has yet to reach the era to merge it.</summary>
     public bool GetMergeFormationSolider(out int a, out int b)
     {
-        (a, b) = Pairs(Taken).FirstOrDefault();
+        (a, b) = Pairs(OccupiedCells).FirstOrDefault();
         return a != b;
     }
 
@@ -141,7 +141,7 @@ public sealed partial class FormationGameData
         }
 
         return row.Quality < MaxSoldierLevel
-            ? Taken.Where(cell => cell.isUnLock && cell.armyId == armyId && cell.posId != excludePosId)
+            ? OccupiedCells.Where(cell => cell.isUnLock && cell.armyId == armyId && cell.posId != excludePosId)
             : [];
     }
 
@@ -162,7 +162,7 @@ public sealed partial class FormationGameData
     }
 
     IEnumerable<(int First, int Second)> IdleFocusPairs() =>
-        Pairs(Taken.Where(cell => !cell.IsHidden)).Where(pair => IsEraReached(GetFormation()[pair.First].level));
+        Pairs(OccupiedCells.Where(cell => !cell.IsHidden)).Where(pair => IsEraReached(GetFormation()[pair.First].level));
 
     /// <summary>Returns the first two cells for each soldier, ordered by the second cell.</summary>
     IEnumerable<(int First, int Second)> Pairs(IEnumerable<TBaseArmyFormation> cells) => cells

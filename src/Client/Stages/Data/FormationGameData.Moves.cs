@@ -40,7 +40,7 @@ public sealed partial class FormationGameData
 
         if (GetFormationCount() < 2)
         {
-            ShowOneMustStay();
+            ShowLastUnitRefusal();
             return false;
         }
 
@@ -79,7 +79,7 @@ public sealed partial class FormationGameData
     /// <summary>Calls all units but one back to the bag.</summary>
     public RecallResult RecallFormationSoldiers()
     {
-        TBaseArmyFormation[] leaving = [.. Taken.Skip(1)];
+        TBaseArmyFormation[] leaving = [.. OccupiedCells.Skip(1)];
         if (leaving is []) return RecallResult.NothingToRecall;
         if (!HasRoomFor(leaving)) return RecallResult.BagFull;
 
@@ -99,7 +99,7 @@ public sealed partial class FormationGameData
         return soldiers == 0 || GetFormationBagSoldierCount() + soldiers <= BagCapacity;
     }
 
-    internal static void ShowOneMustStay() => BoardFeedback.ShowRefusal(LocalizationMgr.Get("ui_toast_none"));
+    internal static void ShowLastUnitRefusal() => BoardFeedback.ShowRefusal(LocalizationMgr.Get("ui_toast_none"));
 
     static void Deploy(long bagId, int posId, bool merge)
     {

@@ -66,10 +66,10 @@ public sealed partial class FormationGameData
         MessageMgr.Send(new FormationInfoReq { tp = type });
     }
 
-    void Listen()
+    void Subscribe()
     {
-        MessageMgr.RegisterMsg<CampInfoNtf>(this, OnCamp);
-        MessageMgr.RegisterMsg<BattleFormationNtf>(this, OnCells);
+        MessageMgr.RegisterMsg<CampInfoNtf>(this, OnCampReceived);
+        MessageMgr.RegisterMsg<BattleFormationNtf>(this, OnFormationReceived);
         MessageMgr.RegisterMsg<FormationRecallAck>(this, OnRecalled);
         MessageMgr.RegisterMsg<FormationRecycleAck>(this, OnCellRecycled);
         MessageMgr.RegisterMsg<FormationDeployAck>(this, OnDeployed);
@@ -87,7 +87,7 @@ public sealed partial class FormationGameData
         if (ContextType == BftDefense) RequestInfo(BftDefense);
     }
 
-    void OnCamp(CampInfoNtf notice)
+    void OnCampReceived(CampInfoNtf notice)
     {
         if (notice.tp == BftDefense)
         {
@@ -103,7 +103,7 @@ public sealed partial class FormationGameData
         }
     }
 
-    void OnCells(BattleFormationNtf notice)
+    void OnFormationReceived(BattleFormationNtf notice)
     {
         // Ignore the list: the board is only set up once the stage is known, and then requests a new one.
         if (!LAdventure.I.IsAdventureAckBack)
@@ -172,7 +172,7 @@ public sealed partial class FormationGameData
             OnFormationComposed?.Invoke(answer.destPos);
         }
 
-        CellsChanged();
+        NotifyCellsChanged();
     }
 
     /// <summary>
@@ -200,7 +200,7 @@ public sealed partial class FormationGameData
         AudioMgr.Instance.PlaySound(GameAudioID.ui_button_consume);
         UpdateLastList(BftDefault, answer.pos, 0);
         FillCell(GetFormation()[answer.pos], 0);
-        CellsChanged();
+        NotifyCellsChanged();
     }
 
     void OnCardRecycled(CampRecycleAck answer)
@@ -244,11 +244,11 @@ public sealed partial class FormationGameData
         FillCells(units);
         if (type == BftDefault)
         {
-            foreach (var cell in Taken) HeroGameData.I.UpdateSoliderOwner(cell.id, isOwn: true);
+            foreach (var cell in OccupiedCells) HeroGameData.I.UpdateSoliderOwner(cell.id, isOwn: true);
             SaveFormation();
         }
 
-        CellsChanged();
+        NotifyCellsChanged();
         return true;
     }
 
@@ -262,7 +262,7 @@ public sealed partial class FormationGameData
         if (type == BftDefense) defenseEdit?.RecordMove();
     }
 
-    void CellsChanged()
+    void NotifyCellsChanged()
     {
         GameLevelMgr.I.playerArmy?.UpdateSpriteAliveCount();
         OnFormationChanged?.Invoke();

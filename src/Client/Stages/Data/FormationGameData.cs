@@ -57,9 +57,9 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
     /// <summary>Whether there is room for another soldier, on the board or in the camp.</summary>
     public bool HasRoom => HasFormationEmpty() || GetFormationBagSoldierCount() < BagCapacity;
 
-    IEnumerable<TBaseArmyFormation> Taken => GetFormation().Where(cell => cell.armyId != 0);
+    IEnumerable<TBaseArmyFormation> OccupiedCells => GetFormation().Where(cell => cell.armyId != 0);
 
-    IEnumerable<TBaseArmyFormation> Soldiers => Taken.Where(cell => !cell.IsHero);
+    IEnumerable<TBaseArmyFormation> Soldiers => OccupiedCells.Where(cell => !cell.IsHero);
 
     /// <summary>Empties the board and requests its contents from the server.</summary>
     public void InitFormation()
@@ -72,7 +72,7 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
         CurrDefensePos = null;
         ContextType = BftDefault;
         pendingMoves = 0;
-        Listen();
+        Subscribe();
         RequestInfo(BftDefault);
     }
 
@@ -91,8 +91,8 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
     /// <summary>Whether the camp has a soldier, and the board a free cell.</summary>
     public bool CanPlaceSoldier() => GetFormationBagSoldierCount() > 0 && HasFormationEmpty();
 
-    public int GetFormationCount() => Taken.Count();
-    public int GetFormationUnitCount() => Taken.Sum(cell => cell.soliderCount);
+    public int GetFormationCount() => OccupiedCells.Count();
+    public int GetFormationUnitCount() => OccupiedCells.Sum(cell => cell.soliderCount);
     public int GetFormationBagSoldierCount() => FormationBag.Values.Sum();
     public List<TBaseArmyFormation> GetHeroArmyListFormation() => [.. GetFormation().Where(cell => cell.IsHero)];
     public List<long> GetHeroIdListFormation() => GetHeroArmyListFormation().ConvertAll(cell => cell.id);
@@ -112,7 +112,7 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
     public long GetFormationSoldiersPower()
     {
         var points = TableSet.Current.SoldierPoints(LPlayer.I.GetMainCityLevel());
-        return Taken.Sum(cell => cell.IsHero
+        return OccupiedCells.Sum(cell => cell.IsHero
             ? PlayerArmyData.SelfPlayer.GetHeroById(cell.id)?.LevelPower ?? 0
             : points.ElementAtOrDefault(cell.level - 1));
     }

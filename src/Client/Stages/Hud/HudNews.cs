@@ -12,8 +12,8 @@ public sealed partial class UIMainPopup
 /// </summary>
 public sealed class HudNews(SceneObject root) : HudPart(root)
 {
-    const float Swell = 1.2f;
-    const float SwellSeconds = .36f;
+    const float EnlargedScale = 1.2f;
+    const float EnlargeSeconds = .36f;
     const float ShrinkSeconds = .16f;
 
     bool isCastleUpgraded;
@@ -59,14 +59,14 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
         if (isCastleUpgraded) UnLockGameData.I.AnnounceCastle();
         isCastleUpgraded = false;
 
-        bool isDue = UnLockGameData.I.HasNews && HasRoomForNews();
+        bool isDue = UnLockGameData.I.HasNews && CanShowNews();
         if (isDue && wasDue) UnLockGameData.I.ShowUnlcok();
         wasDue = isDue;
     }
 
-    public override void OnTab() => Hud.Parts.OfType<MenuTab>().FirstOrDefault(tab => tab.Key == Tab)?.ShowFound();
+    public override void OnTabSelected() => Hud.Parts.OfType<MenuTab>().FirstOrDefault(tab => tab.Key == Tab)?.MarkAsSeen();
 
-    bool HasRoomForNews()
+    bool CanShowNews()
     {
         // If the player returns from another tab, the result of a fight may still have to be shown.
         bool isOnRoad = Tab == TRAIN && !Dizi.Game.Sprite.Fight.SceneBattleManager.I.IsInBattle;
@@ -105,7 +105,7 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
     {
         var icon = tab.ShowUnlocked().Transform;
         Tween.Chain(
-            Tween.Scale(icon, new Vector3(Swell), SwellSeconds),
+            Tween.Scale(icon, new Vector3(EnlargedScale), EnlargeSeconds),
             Tween.Scale(icon, Vector3.One, ShrinkSeconds));
     }
 
@@ -119,7 +119,7 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
     /// If the player goes from one fight to the next, a guide may point at a tab before it could be announced. Shows the tab in this case.
     /// </summary>
     [PopupEvent(TEventType.GuideTargetShown)]
-    void OnGuideTargetShown(SceneObject target) => Hud.Parts.OfType<MenuTab>().FirstOrDefault(tab => tab.rootObj == target)?.ShowFound();
+    void OnGuideTargetShown(SceneObject target) => Hud.Parts.OfType<MenuTab>().FirstOrDefault(tab => tab.rootObj == target)?.MarkAsSeen();
 
     [PopupEvent(TEventType.MainCitySkillLevelUp)]
     void OnCastleUpgraded() => isCastleUpgraded = true;

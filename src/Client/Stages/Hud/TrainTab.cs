@@ -31,10 +31,10 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
     SceneObject hangBattle = null!;
 
     /// <summary>The latest of a series of clicks that draw soldiers on the merge field.</summary>
-    Arrival newestDraw;
+    ClickGuard lastDraw;
 
     /// <summary>Whether another tab has replaced the battle's music with its own.</summary>
-    public bool IsSilenced { get; set; }
+    public bool IsMusicReplaced { get; set; }
 
     protected override string UnlockKey => "";
 
@@ -42,8 +42,8 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
     {
         Hud.IsClickTrain = true;
         if (!Hud.isCity) Hud.OnChangeClick();
-        if (IsSilenced) MapManager.I.PlayLevelBgm();
-        IsSilenced = false;
+        if (IsMusicReplaced) MapManager.I.PlayLevelBgm();
+        IsMusicReplaced = false;
         MapManager.I.CanDragOnMap(true);
         return true;
     }
@@ -51,10 +51,10 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
     public override void OnClickedAgain(UIData? data)
     {
         // The visit to the field may end while the player is still clicking to draw soldiers. These clicks must not open the stage's board.
-        bool isDrawing = FieldVisit.I.IsOn || !newestDraw.AcceptsAnswers;
+        bool isDrawing = FieldVisit.I.IsOn || !lastDraw.AcceptsAnswers;
         if (isDrawing)
         {
-            newestDraw = Arrival.Now;
+            lastDraw = ClickGuard.Now;
             GameLevelManager.I.Soldier?.CreateSoldier();
             return;
         }
@@ -74,14 +74,14 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
         UIHelper.SetOrderLayer(menuBtnEffect, Hud.canvas, HudMenu.Order + 1);
     }
 
-    public override void OnTab()
+    public override void OnTabSelected()
     {
         bool isInFight = SceneBattleManager.I.IsBoardInUse || FieldVisit.I.IsOn;
         hangBattle.Active = Hud.Content.IsShown && Tab == TRAIN && !isInFight;
-        ShowFight();
+        ShowFightState();
     }
 
-    public override void OnSecond() => ShowFight();
+    public override void OnSecond() => ShowFightState();
 
     public override void OnTabLeft(string tab, string next)
     {
@@ -143,7 +143,7 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
     protected override void OnLoad() => hangBattle = Hud.sceneObject.Child("content/HangBattle");
 
     /// <summary>Shows on the tab's button whether a fight is in progress, or its result is waiting.</summary>
-    void ShowFight()
+    void ShowFightState()
     {
         var battle = SceneBattleManager.I;
         running.Active = battle.IsFighting || battle.IsReadyAutoBattle;

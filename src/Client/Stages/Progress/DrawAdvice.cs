@@ -9,7 +9,7 @@ namespace Dizi;
 public static class DrawAdvice
 {
     /// <summary>Id of the cheapest <see cref="CArmyDrawMode"/>.</summary>
-    const int OrdinaryDraw = 1;
+    const int CheapestModeId = 1;
 
     const int ManyDraws = 10;
 
@@ -39,7 +39,7 @@ public static class DrawAdvice
     /// <param name="more">Additional gold that the player could claim.</param>
     public static bool CanDraw(int times, long more = 0)
     {
-        bool hasGold = CurrencyGameData.I.ResGold + more >= times * HeroGameData.I.GetCurrDrawCost(OrdinaryDraw);
+        bool hasGold = CurrencyGameData.I.ResGold + more >= times * HeroGameData.I.GetCurrDrawCost(CheapestModeId);
         return hasGold && FormationGameData.I.HasRoom && !MergeAdvice.IsBetterThanDrawing;
     }
 

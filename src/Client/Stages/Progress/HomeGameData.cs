@@ -19,7 +19,7 @@ public sealed class HomeGameData : SessionIns<HomeGameData>
             if (isFirstLoss) RecoverTime = GameTime.Time;
 
             health = value;
-            Settle();
+            RefreshHealth();
         }
     }
 
@@ -49,13 +49,13 @@ public sealed class HomeGameData : SessionIns<HomeGameData>
         health = ack.blood;
         RecoverTime = ack.time;
         bool hasRecovered = RecoverSince(ack.time);
-        if (!hasRecovered) Settle();
+        if (!hasRecovered) RefreshHealth();
     }
 
     protected override void OnSessionEnd() => StopHomeTimer();
 
     /// <summary>Updates the display of the home. The recovery continues while any points are missing.</summary>
-    void Settle()
+    void RefreshHealth()
     {
         if (!IsDamageEnabled)
         {
@@ -88,7 +88,7 @@ public sealed class HomeGameData : SessionIns<HomeGameData>
         }
 
         RecoverTime = health < Most ? time : GameTime.Time;
-        Settle();
+        RefreshHealth();
     }
 
     void Report() => MessageMgr.Send(new SyncEggReq { blood = health });

@@ -26,12 +26,12 @@ public sealed class LAdventure : SessionIns<LAdventure>
     public bool WaitingForAck { get; private set; }
 
     /// <summary>Whether the server has refused the last report, so that the fight has earned nothing.</summary>
-    public bool IsRefused { get; private set; }
+    public bool IsReportRefused { get; private set; }
 
     /// <summary>Whether the server has sent the player's stage in this session.</summary>
     public bool IsAdventureAckBack => startState != null;
 
-    static long Tokens => ActivityExchangeModule.Tokens?.val ?? 0;
+    static long TokenCount => ActivityExchangeModule.Tokens?.val ?? 0;
 
     public void OnEnterGame()
     {
@@ -57,7 +57,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
     /// Requests the player's progress. To the server, this also means that a visit to the merge field has ended. Otherwise, the next stages
     /// would count as levels there.
     /// </summary>
-    public void ResetStage() => Deliveries.I.Send(new AdventureInfoReq(), isKept: false);
+    public void ResetStage() => RequestOutbox.I.Send(new AdventureInfoReq(), isKept: false);
 
     public void StageStart()
     {
@@ -92,12 +92,12 @@ public sealed class LAdventure : SessionIns<LAdventure>
         };
 
         // A visit to the field ends with the program. If its report were sent later, it would count as a stage.
-        Deliveries.I.Send(report, isKept: !FieldVisit.I.IsOn);
+        RequestOutbox.I.Send(report, isKept: !FieldVisit.I.IsOn);
 
         BeginRecord();
-        tokensBefore = Tokens;
+        tokensBefore = TokenCount;
         WaitingForAck = true;
-        IsRefused = false;
+        IsReportRefused = false;
     }
 
     public AdventureState GetAdventureState() => new() { curStage = LevelGameData.I.FieldLevel, lastBuffTime = -1 };
@@ -187,8 +187,8 @@ public sealed class LAdventure : SessionIns<LAdventure>
     void OnStageFinishAck(AdventureStageFinishAck answer)
     {
         WaitingForAck = false;
-        IsRefused = answer.errCode != ErrCodeSuccess;
-        if (IsRefused)
+        IsReportRefused = answer.errCode != ErrCodeSuccess;
+        if (IsReportRefused)
         {
             D.Error($"[adv_logic]error on stage finish ack, errcode={answer.errCode}");
             FloatTips.FloatKey("Stage_verification_failed");
@@ -197,8 +197,8 @@ public sealed class LAdventure : SessionIns<LAdventure>
 
         FormationLoot.I.LoseBattleTotalGold = answer.GetCoinOnLose;
         FormationLoot.I.LoseBattleTotalExp = answer.GetExpOnLose;
-        FormationLoot.I.HangUpTokens += Tokens - tokensBefore;
-        tokensBefore = Tokens;
+        FormationLoot.I.HangUpTokens += TokenCount - tokensBefore;
+        tokensBefore = TokenCount;
         UpdateGold(answer.coin);
     }
 }

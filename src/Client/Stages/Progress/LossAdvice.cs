@@ -16,7 +16,7 @@ public sealed class LossAdvice : SessionIns<LossAdvice>
     static BattleType Lost => (BattleType)GamePlayerPrefs.GetIntByRole(LostKey);
 
     /// <summary>Called when a fight has been won, lost or given up.</summary>
-    public void RecordEnd(BattleType type, bool isWin)
+    public void RecordResult(BattleType type, bool isWin)
     {
         if (!isWin)
             StoreLoss(type);
@@ -25,7 +25,7 @@ public sealed class LossAdvice : SessionIns<LossAdvice>
     }
 
     /// <summary>Returns whether to give advice now. This is only true once, so the caller must then do it.</summary>
-    public bool TryTake(BattleType type)
+    public bool TryConsume(BattleType type)
     {
         if (Lost != type || hasAdvised) return false;
 

@@ -46,10 +46,10 @@ public static partial class ArmyFormationUtils
         Geometry.CellSoldierSlotsDict.GetValueOrDefault(soldierNum, []);
 
     /// <summary>The cell's anchor in the army's space.</summary>
-    public static Vector3 GetArmyCellCenterPos(int posId) => Anchor(Geometry.PlayerGridCenterPositions, posId);
+    public static Vector3 GetArmyCellCenterPos(int posId) => GetAnchor(Geometry.PlayerGridCenterPositions, posId);
 
     /// <inheritdoc cref="GetArmyCellCenterPos"/>
-    public static Vector3 GetArmyImageCellCenterPos(int posId) => Anchor(Geometry.ImageGridCenterPositions, posId);
+    public static Vector3 GetArmyImageCellCenterPos(int posId) => GetAnchor(Geometry.ImageGridCenterPositions, posId);
 
     /// <summary>Returns the world position of a slot in the cell with that anchor.</summary>
     public static Vector3 GetPlayerArmyWorldPos(Vector3 localCenter, float localRow, float localCol) =>
@@ -67,7 +67,7 @@ public static partial class ArmyFormationUtils
 
         var first = GetLevelArmyWorldPos(Geometry.LevelArmyPosition(box.FirstRow, box.FirstCol));
         var last = GetLevelArmyWorldPos(Geometry.LevelArmyPosition(box.LastRow, box.LastCol));
-        return Between(first, last, pivot);
+        return Lerp(first, last, pivot);
     }
 
     /// <inheritdoc cref="GetLevelSoldierAreaPos"/>
@@ -80,18 +80,18 @@ public static partial class ArmyFormationUtils
         var lastCell = GetArmyCellCenterPos(GetPosID(box.LastRow, box.LastCol));
         var first = GetPlayerArmyWorldPos(firstCell, 0, 0);
         var last = GetPlayerArmyWorldPos(lastCell, GridCellRowNum - 1, GridCellColNum - 1);
-        return Between(first, last, pivot);
+        return Lerp(first, last, pivot);
     }
 
-    static Vector3 Anchor(Vector3[] anchors, int posId) => posId >= 0 && posId < anchors.Length ? anchors[posId] : nowhere;
+    static Vector3 GetAnchor(Vector3[] anchors, int posId) => posId >= 0 && posId < anchors.Length ? anchors[posId] : nowhere;
 
     static Vector3 ToWorld(Vector3 pos, TransformData army) => Vector3.Transform(army.Apply(pos * SoldierPosScale), GameConfig.SceneMatrix);
 
-    static Vector3 Between(Vector3 a, Vector3 b, Vector3 shares) => a + (b - a) * Vector3.Clamp(shares, Vector3.Zero, Vector3.One);
+    static Vector3 Lerp(Vector3 a, Vector3 b, Vector3 shares) => a + (b - a) * Vector3.Clamp(shares, Vector3.Zero, Vector3.One);
 
     readonly record struct AreaBox(int FirstRow, int FirstCol, int LastRow, int LastCol)
     {
-        public AreaBox With(int row, int col) =>
+        public AreaBox Include(int row, int col) =>
             new(Math.Min(FirstRow, row), Math.Min(FirstCol, col), Math.Max(LastRow, row), Math.Max(LastCol, col));
     }
 
@@ -114,7 +114,7 @@ public static partial class ArmyFormationUtils
                 {
                     var area = (SoliderAreaEnum)CParse.ReadInteger(cell);
                     areas[row, col] = area;
-                    boxes[area] = BoxOf(area)?.With(row, col) ?? new(row, col, row, col);
+                    boxes[area] = BoxOf(area)?.Include(row, col) ?? new(row, col, row, col);
                 }
             }
         }

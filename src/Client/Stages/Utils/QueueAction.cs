@@ -19,7 +19,7 @@ public static class QueueAction
     public static int AddCallback<T1, T2, T3>(Action<T1, T2, T3> fun, T1 arg1, T2 arg2, T3 arg3, float durtion) =>
         Add(fun, () => fun(arg1, arg2, arg3), durtion);
 
-    public static void RemoveCallback(Delegate fun) => entries.RemoveAll(entry => entry.Fun == fun);
+    public static void RemoveCallback(Delegate fun) => entries.RemoveAll(entry => entry.Callback == fun);
     public static void RemoveCallback(int id) => entries.RemoveAll(entry => entry.Id == id);
     public static void Clear() => entries.Clear();
 
@@ -45,7 +45,7 @@ public static class QueueAction
 
     static int Add(Delegate fun, Action call, float seconds)
     {
-        var queued = entries.Find(entry => entry.Fun == fun);
+        var queued = entries.Find(entry => entry.Callback == fun);
         if (queued == null)
         {
             queued = new Entry(nextId++, fun);
@@ -57,7 +57,7 @@ public static class QueueAction
         return queued.Id;
     }
 
-    sealed record Entry(int Id, Delegate Fun)
+    sealed record Entry(int Id, Delegate Callback)
     {
         public Queue<Action> Calls { get; } = [];
         public float Seconds { get; set; }

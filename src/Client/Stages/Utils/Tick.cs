@@ -63,20 +63,20 @@ public static class Tick
     {
         float interval, lastTime;
         uint runsLeft;
-        bool onRealTime;
+        bool usesRealTime;
         long lastPass;
 
         public int Id { get; private set; }
-        public Action? Fun { get; private set; }
+        public Action? Callback { get; private set; }
 
-        float Now => onRealTime ? Clock.RealTime : Clock.Time;
+        float Now => usesRealTime ? Clock.RealTime : Clock.Time;
 
         public int Start(Action fun, float seconds = 0, uint repeat = 0, bool ignoreTimeScale = true)
         {
-            Fun = fun;
+            Callback = fun;
             interval = seconds;
             runsLeft = repeat;
-            onRealTime = ignoreTimeScale;
+            usesRealTime = ignoreTimeScale;
             lastTime = Now;
             lastPass = pass;
             return Id = nextId++;
@@ -85,13 +85,13 @@ public static class Tick
         public override void OnRecycle()
         {
             base.OnRecycle();
-            Fun = null;
+            Callback = null;
         }
 
         /// <summary>Runs the callback if it is due, but at most once per update.</summary>
         public void CheckDo(TickItemList list)
         {
-            if (Fun is not { } fun || lastPass == pass || Now - lastTime < interval) return;
+            if (Callback is not { } fun || lastPass == pass || Now - lastTime < interval) return;
 
             lastTime = Now;
             lastPass = pass;
@@ -106,10 +106,10 @@ public static class Tick
     {
         public void AddOnce(Action fun)
         {
-            if (Find(item => item.Fun == fun) is null) GetFreeItem().Start(fun);
+            if (Find(item => item.Callback == fun) is null) GetFreeItem().Start(fun);
         }
 
-        public void Remove(Action fun) => Recycle(Find(item => item.Fun == fun));
+        public void Remove(Action fun) => Recycle(Find(item => item.Callback == fun));
 
         public void Do()
         {

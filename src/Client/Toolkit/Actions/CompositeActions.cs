@@ -62,7 +62,7 @@ public sealed class Together(params UIAction[] children) : CompositeAction(child
 public sealed class Repeat(UIAction action, int count) : UIAction
 {
     /// <summary>Cloned for each further round.</summary>
-    readonly UIAction recipe = action.Clone();
+    readonly UIAction template = action.Clone();
 
     UIAction round = action;
     int roundsLeft = count;
@@ -97,7 +97,7 @@ public sealed class Repeat(UIAction action, int count) : UIAction
             return;
         }
 
-        round = recipe.Clone();
+        round = template.Clone();
         round.StartWithSceneObject(mObj);
     }
 }

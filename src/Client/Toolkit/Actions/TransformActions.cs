@@ -123,7 +123,7 @@ public sealed class FollowAction(SceneObject? target, float speed) : UIAction
 /// <summary>Repeats every change of another object's position, rotation and scale until that object is destroyed.</summary>
 public sealed class ImitateAction(SceneObject? target) : UIAction
 {
-    Vector3 lastTurn, lastPosition, lastScale;
+    Vector3 lastRotation, lastPosition, lastScale;
 
     protected override void Begin()
     {
@@ -142,7 +142,7 @@ public sealed class ImitateAction(SceneObject? target) : UIAction
         }
 
         Transform own = mObj.Transform, other = target.Transform;
-        own.LocalEuler += other.LocalEuler - lastTurn;
+        own.LocalEuler += other.LocalEuler - lastRotation;
         own.LocalPosition += other.LocalPosition - lastPosition;
         own.LocalScale += other.LocalScale - lastScale;
         CaptureState(other);
@@ -150,7 +150,7 @@ public sealed class ImitateAction(SceneObject? target) : UIAction
 
     void CaptureState(Transform other)
     {
-        lastTurn = other.LocalEuler;
+        lastRotation = other.LocalEuler;
         lastPosition = other.LocalPosition;
         lastScale = other.LocalScale;
     }
@@ -170,16 +170,16 @@ public sealed class TimeScaleTo(float scale, float time) : UICostantAction(time)
 public sealed class SkewTo(Vector3 leftTop, Vector3 rightTop, Vector3 leftBottom, Vector3 rightBottom, float time) : UICostantAction(time)
 {
     UISkewImage? image;
-    Vector3 leftTopOff, rightTopOff, leftBottomOff, rightBottomOff;
+    Vector3 leftTopStart, rightTopStart, leftBottomStart, rightBottomStart;
 
     public override void Apply(float progress)
     {
         if (image == null) return;
 
-        image.OffsetLeftButtom = Vector3.Lerp(leftBottomOff, leftBottom, progress);
-        image.OffsetRightButtom = Vector3.Lerp(rightBottomOff, rightBottom, progress);
-        image.OffsetLeftTop = Vector3.Lerp(leftTopOff, leftTop, progress);
-        image.OffsetRightTop = Vector3.Lerp(rightTopOff, rightTop, progress);
+        image.OffsetLeftButtom = Vector3.Lerp(leftBottomStart, leftBottom, progress);
+        image.OffsetRightButtom = Vector3.Lerp(rightBottomStart, rightBottom, progress);
+        image.OffsetLeftTop = Vector3.Lerp(leftTopStart, leftTop, progress);
+        image.OffsetRightTop = Vector3.Lerp(rightTopStart, rightTop, progress);
     }
 
     protected override void Begin()
@@ -192,9 +192,9 @@ public sealed class SkewTo(Vector3 leftTop, Vector3 rightTop, Vector3 leftBottom
             return;
         }
 
-        leftTopOff = image.OffsetLeftTop;
-        rightTopOff = image.OffsetRightTop;
-        leftBottomOff = image.OffsetLeftButtom;
-        rightBottomOff = image.OffsetRightButtom;
+        leftTopStart = image.OffsetLeftTop;
+        rightTopStart = image.OffsetRightTop;
+        leftBottomStart = image.OffsetLeftButtom;
+        rightBottomStart = image.OffsetRightButtom;
     }
 }

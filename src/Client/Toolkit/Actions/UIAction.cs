@@ -11,14 +11,14 @@ public abstract class UIAction
 
     protected SceneObject mObj = null!;
 
-    bool isStart;
+    bool hasStarted;
     bool isEnd;
     bool isPaused;
     bool unScaleTime;
 
     public bool IsEnd() => isEnd;
 
-    public bool IsStart() => isStart;
+    public bool IsStart() => hasStarted;
 
     public SceneObject GetTarget() => mObj;
 
@@ -41,7 +41,7 @@ public abstract class UIAction
 
         mObj = target;
         isEnd = false;
-        isStart = true;
+        hasStarted = true;
         Begin();
     }
 

@@ -7,12 +7,12 @@ public sealed class SkelnUIMaskLayer : Component
     public static SkelnUIMaskLayer? m_GlobalBlockClick;
 
     /// <summary>Units per pixel of <see cref="CoverSize"/>: a screen is 1920 units high, whatever its width.</summary>
-    const float UnitsOfScreen = 1920f / 1080;
+    const float UnitsPerPixel = 1920f / 1080;
 
     public bool BlockDrag;
 
     /// <summary>Whether the mouse wheel still reaches the map.</summary>
-    public bool PassesWheel;
+    public bool AllowsWheel;
 
     public bool isForceFullScreen = true;
 
@@ -51,6 +51,6 @@ public sealed class SkelnUIMaskLayer : Component
     void Cover()
     {
         if (isForceFullScreen && SceneObject.IsRect)
-            RectTransform.Size = CoverSize((float)Screen.Width / Screen.Height) * UnitsOfScreen;
+            RectTransform.Size = CoverSize((float)Screen.Width / Screen.Height) * UnitsPerPixel;
     }
 }

@@ -44,12 +44,12 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
     public float LongPressProgress => longPress?.Progress ?? 0;
 
     /// <summary>A listener without drag handlers leaves drags to the one above, so a button never keeps its list from scrolling.</summary>
-    public bool TakesDrag => IsResponseDrag && (HandlesDrags || SceneObject.Parent.Alive?.FindAbove<IDragHandler>() == null);
+    public bool AcceptsDrag => IsResponseDrag && (HandlesDrags || SceneObject.Parent.Alive?.FindAbove<IDragHandler>() == null);
 
     /// <summary>Whether the last press was a long one, and therefore no click.</summary>
     public bool IsLongPress => longPress is { HasBegun: true };
 
-    public override bool AnswersClick => base.AnswersClick || HandlesLongPress;
+    public override bool RespondsToClick => base.RespondsToClick || HandlesLongPress;
 
     protected override bool IsNeeded => base.IsNeeded || HandlesLongPress || HandlesDrags;
 
@@ -107,7 +107,7 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
     public override void OnPointerUp(PointerData data)
     {
         base.OnPointerUp(data);
-        longPress?.LetGo();
+        longPress?.Release();
         isPointDown = false;
     }
 
@@ -116,13 +116,13 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
         if (!IsLongPress && !data.Dragging) ClickAtEndOfFrame(data);
     }
 
-    public void OnPointerExit(PointerData data) => longPress?.LetGo();
+    public void OnPointerExit(PointerData data) => longPress?.Release();
 
-    public void OnBeginDrag(PointerData data) => PassDrag(EventTriggerType.BeginDrag, onBeginDrag, data);
+    public void OnBeginDrag(PointerData data) => DispatchDrag(EventTriggerType.BeginDrag, onBeginDrag, data);
 
-    public void OnDrag(PointerData data) => PassDrag(EventTriggerType.Drag, onDrag, data);
+    public void OnDrag(PointerData data) => DispatchDrag(EventTriggerType.Drag, onDrag, data);
 
-    public void OnEndDrag(PointerData data) => PassDrag(EventTriggerType.EndDrag, onEndDrag, data);
+    public void OnEndDrag(PointerData data) => DispatchDrag(EventTriggerType.EndDrag, onEndDrag, data);
 
     /// <summary>If the template puts the listener into a long list, drags are left to that list, or to its filter.</summary>
     void ITemplateAware.OnTemplateBuilt()
@@ -183,7 +183,7 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
         }
     }
 
-    void PassDrag(EventTriggerType type, UIEvent? handlers, PointerData data)
+    void DispatchDrag(EventTriggerType type, UIEvent? handlers, PointerData data)
     {
         if (IsResponseDrag && !ProcessEvent(type, data)) TriggerEvent(handlers, data);
     }

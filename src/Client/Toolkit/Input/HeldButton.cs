@@ -12,7 +12,7 @@ public static class HeldButton
     static Action<bool>? step;
     static Func<bool>? until;
     static Type[] pendingAnswers = [];
-    static float nextStep;
+    static float nextStepTime;
 
     extension(SceneObject? button)
     {
@@ -51,7 +51,7 @@ public static class HeldButton
             return;
         }
 
-        bool isWaiting = Clock.RealTime < nextStep || Array.Exists(pendingAnswers, MessageMgr.IsAnswerPending);
+        bool isWaiting = Clock.RealTime < nextStepTime || Array.Exists(pendingAnswers, MessageMgr.IsAnswerPending);
         if (isWaiting) return;
 
         if (until!())
@@ -63,6 +63,6 @@ public static class HeldButton
     static void Step(bool isAgain)
     {
         pendingAnswers = MessageMgr.CaptureRequests(() => step!(isAgain));
-        if (pendingAnswers is not []) nextStep = Clock.RealTime + Pause;
+        if (pendingAnswers is not []) nextStepTime = Clock.RealTime + Pause;
     }
 }

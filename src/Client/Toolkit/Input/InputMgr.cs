@@ -10,7 +10,7 @@ public static class InputMgr
     /// <summary>Handles a mouse button. <paramref name="delta"/> is the movement of the wheel.</summary>
     public delegate bool MouseFunc(Vector3 position, Vector2 delta, int fingerID, MouseDownState? state);
 
-    const int MouseButtons = 3;
+    const int MouseButtonCount = 3;
 
     static readonly OrderedDictionary<string, MouseFunc> mouseWheelFunc = [];
     static readonly OrderedDictionary<string, Func<List<Touch>, bool>> multiPointTouchFunc = [];
@@ -55,18 +55,18 @@ public static class InputMgr
             for (int i = 0; i < pointDownFunc.Count; i++) pointDownFunc.GetAt(i).Value(touch);
         }
 
-        for (int i = 0; i < mouseWheelFunc.Count; i++) FeedMouse(mouseWheelFunc.GetAt(i).Value);
+        for (int i = 0; i < mouseWheelFunc.Count; i++) DispatchMouse(mouseWheelFunc.GetAt(i).Value);
         if (Input.BackDown) OnReturnClick?.Invoke();
     }
 
-    static void FeedMouse(MouseFunc callback)
+    static void DispatchMouse(MouseFunc callback)
     {
-        var left = StateOfLeftButton();
-        for (int button = 0; button < MouseButtons; button++)
+        var left = GetLeftButtonState();
+        for (int button = 0; button < MouseButtonCount; button++)
             callback(new(Input.Pointer, 0), new(0, Input.Wheel), button, button == 0 ? left : null);
     }
 
-    static MouseDownState? StateOfLeftButton()
+    static MouseDownState? GetLeftButtonState()
     {
         if (Input.PointerDown) return MouseDownState.Down;
         if (Input.PointerUp) return MouseDownState.Up;

@@ -15,7 +15,7 @@ sealed class LongPress(EventTriggerListener listener, PointerData data)
     public float Progress { get; private set; }
 
     /// <summary>Ends the press. The listener is notified in the next step.</summary>
-    public void LetGo() => state = state switch
+    public void Release() => state = state switch
     {
         LongPressEventState.InProgress => listener.IsAutoEndLongPress ? LongPressEventState.Interupt : LongPressEventState.End,
         LongPressEventState.Ready => LongPressEventState.Invalid,

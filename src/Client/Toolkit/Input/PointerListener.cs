@@ -13,14 +13,14 @@ public abstract class PointerListener : Component, IPressHandler, IClickHandler,
     /// <summary>
     /// A listener without handlers leaves clicks to the object above, so that a portrait never swallows the clicks of its row.
     /// </summary>
-    public bool TakesClick => IsNeeded;
+    public bool AcceptsClick => IsNeeded;
 
-    public bool TakesPress => IsNeeded;
+    public bool AcceptsPress => IsNeeded;
 
     /// <summary>See <see cref="Listeners.OnEachClick"/>.</summary>
     public bool AcceptsEachClick { get; set; }
 
-    public virtual bool AnswersClick => (onClick ?? onDown ?? onUp) != null;
+    public virtual bool RespondsToClick => (onClick ?? onDown ?? onUp) != null;
 
     protected virtual bool IsNeeded => (onClick ?? onDown ?? onUp ?? onDrop) != null;
 
@@ -91,7 +91,7 @@ public abstract class PointerListener : Component, IPressHandler, IClickHandler,
     {
         bool isOfInterface = Transform.Alive is RectTransform;
         Refusal.Use(SceneObject, () => Columns.Click(SceneObject, CallHandlers));
-        if (isOfInterface && !AcceptsEachClick) Input.SpendClick();
+        if (isOfInterface && !AcceptsEachClick) Input.ConsumeClick();
 
         void CallHandlers() => onClick?.Invoke(SceneObject, data);
     }

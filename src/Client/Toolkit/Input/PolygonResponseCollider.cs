@@ -25,7 +25,7 @@ public sealed class PolygonResponseCollider : Component
         if (camera == null) return default;
 
         var ray = camera.RayAt(camera.WorldToScreen(worldPoint).XY);
-        return ray.Meets(new Plane(Vector3.UnitY, 0), out float distance) ? ray.At(distance) : default;
+        return ray.Intersects(new Plane(Vector3.UnitY, 0), out float distance) ? ray.At(distance) : default;
     }
 
     public void ApplyWorldPoints()

@@ -34,7 +34,7 @@ public sealed class Refusal : Component
     Func<Reason?>? unless;
     Type[] pendingAnswers = [];
     int nextCheck;
-    float usedAt = float.MinValue;
+    float lastUseTime = float.MinValue;
 
     /// <summary>Whether the button has just been set up, which may have restored its colours.</summary>
     bool isFresh;
@@ -92,14 +92,14 @@ public sealed class Refusal : Component
         nextCheck = 0;
         if (unless?.Invoke() is { } reason)
         {
-            if (Clock.RealTime < usedAt + DoubleClickSeconds) return;
+            if (Clock.RealTime < lastUseTime + DoubleClickSeconds) return;
 
             if (reason.Words != "") FloatTips.FloatMsg(LocalizationMgr.Get(reason.Words));
             reason.Way?.Invoke();
         }
         else if (!Array.Exists(pendingAnswers, MessageMgr.IsAnswerPending))
         {
-            usedAt = Clock.RealTime;
+            lastUseTime = Clock.RealTime;
             pendingAnswers = RunningClick.Run(SceneObject, use);
         }
     }

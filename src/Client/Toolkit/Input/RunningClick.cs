@@ -4,7 +4,7 @@ namespace Skeln;
 public static class RunningClick
 {
     /// <summary>The latest of a series of clicks in the same place, the first of which sent a request to the server.</summary>
-    static Arrival lastClickOfRun;
+    static ClickGuard lastClickInSeries;
 
     /// <summary>Null while no click is running.</summary>
     public static SceneObject? Button { get; private set; }
@@ -13,7 +13,7 @@ public static class RunningClick
     /// Whether the player is claiming one thing after another. If a row with a button that leads elsewhere then moves up under the pointer,
     /// a click on it isn't intended. The series ends when the player moves the pointer, or has had time to read what is there now.
     /// </summary>
-    public static bool IsClaiming => !lastClickOfRun.AcceptsAnswers;
+    public static bool IsClaiming => !lastClickInSeries.AcceptsAnswers;
 
     /// <summary>Runs the button's action.</summary>
     /// <returns>The types of the answers that the server owes for it.</returns>
@@ -24,8 +24,8 @@ public static class RunningClick
         try
         {
             var answers = MessageMgr.CaptureRequests(use);
-            if (answers is not []) Input.SpendClick();
-            if (answers is not [] || IsClaiming) lastClickOfRun = Arrival.Now;
+            if (answers is not []) Input.ConsumeClick();
+            if (answers is not [] || IsClaiming) lastClickInSeries = ClickGuard.Now;
             return answers;
         }
         finally

@@ -28,15 +28,15 @@ public sealed class HostInput : ITouchManagerImpl
     const int WheelFinger = 2;
 
     /// <summary>Touches per notch. A single one would be a small step on a map that zooms from a street to the whole world.</summary>
-    const float WheelSteps = 2;
+    const float StepsPerNotch = 2;
 
     /// <summary>Further steps are dropped, or the map would go on zooming after the wheel has stopped.</summary>
-    const float MaxWaitingSteps = 8;
+    const float MaxPendingSteps = 8;
 
     readonly List<HostTouch> fingers = [];
 
     /// <summary>Steps that haven't been passed to the map yet. Touchpads send fractions of a notch.</summary>
-    float waitingSteps;
+    float pendingSteps;
 
     public int touchCount => fingers.Count;
 
@@ -81,18 +81,18 @@ public sealed class HostInput : ITouchManagerImpl
             tracked.AddPosition(touch.Position);
         }
 
-        TurnWheel();
+        HandleWheel();
         return false;
     }
 
-    void TurnWheel()
+    void HandleWheel()
     {
-        float steps = waitingSteps + WheelSteps * Input.Wheel;
-        waitingSteps = fingers.Count > 0 ? 0 : Math.Clamp(steps, -MaxWaitingSteps, MaxWaitingSteps);
-        int step = Math.Sign((int)waitingSteps);
+        float steps = pendingSteps + StepsPerNotch * Input.Wheel;
+        pendingSteps = fingers.Count > 0 ? 0 : Math.Clamp(steps, -MaxPendingSteps, MaxPendingSteps);
+        int step = Math.Sign((int)pendingSteps);
         if (step == 0) return;
 
-        waitingSteps -= step;
+        pendingSteps -= step;
         HostTouch touch = new(WheelFinger) { state = MapTouchState.Release, scrollDelta = new(0, step) };
         touch.AddPosition(Input.Pointer);
         fingers.Add(touch);

@@ -27,7 +27,7 @@ public sealed class CardList : Component, ITemplateAware, IRowList
     }
 
     /// <summary>Scrolls to a row, or as far towards it as the end of the list allows.</summary>
-    public void StartWith(int index)
+    public void ScrollToRow(int index)
     {
         var area = SceneObject.Get<ScrollArea>();
         area.Stop();

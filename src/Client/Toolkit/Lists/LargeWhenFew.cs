@@ -20,7 +20,7 @@ public sealed class LargeWhenFew : Component
 
     float scale = 1;
     int lastPerRow;
-    Vector2 lastRoom;
+    Vector2 lastSize;
 
     /// <summary>Enlarges the rows of a single-column list until they fill it.</summary>
     public void FitRows(int count)
@@ -46,9 +46,9 @@ public sealed class LargeWhenFew : Component
         int fewest = MinPerRow(fitting, scaleOfAll, room, groups);
 
         // While the cards are visible, they must not grow when one disappears, or the next click would hit the wrong one.
-        bool areInSight = room == lastRoom;
+        bool areInSight = room == lastSize;
         lastPerRow = areInSight ? Math.Clamp(lastPerRow, fewest, fitting) : fewest;
-        lastRoom = room;
+        lastSize = room;
         Scale(scaleOfAll * fitting / lastPerRow, room);
         return lastPerRow;
     }
@@ -63,12 +63,12 @@ public sealed class LargeWhenFew : Component
         RectTransform.Place(new() { At = TextAlign.TopLeft, Offset = new(0, top), Width = width / scale, Height = height / scale });
     }
 
-    protected override void OnDisable() => lastRoom = default;
+    protected override void OnDisable() => lastSize = default;
 
     int FitDefault(int most, Vector2 room)
     {
         lastPerRow = most;
-        lastRoom = default;
+        lastSize = default;
         Scale(1, room);
         return most;
     }

@@ -5,7 +5,7 @@ namespace Skeln.UI;
 sealed class ListEnd(int way)
 {
     /// <summary>The outermost index for which the factory is known to return a row.</summary>
-    public int Known { get; set; }
+    public int KnownIndex { get; set; }
 
     /// <summary>Whether the factory has already been asked for a further row and had none.</summary>
     public bool IsFixed { get; set; }
@@ -13,19 +13,19 @@ sealed class ListEnd(int way)
     /// <summary>Notes that there is a row with this index.</summary>
     public void Reach(int index)
     {
-        if (way * index <= way * Known) return;
+        if (way * index <= way * KnownIndex) return;
 
-        Known = index;
+        KnownIndex = index;
         IsFixed = false;
     }
 
     /// <summary>Notes that this is the last row on this side.</summary>
     public void Fix(int index)
     {
-        Known = index;
+        KnownIndex = index;
         IsFixed = true;
     }
 
     /// <summary>Whether no row follows this one.</summary>
-    public bool IsAt(int index) => IsFixed && index == Known;
+    public bool IsAt(int index) => IsFixed && index == KnownIndex;
 }

@@ -15,7 +15,7 @@ public sealed class ScrollRectFilter : Component
     bool isDrag;
 
     /// <summary>Whether the drag scrolls the container.</summary>
-    bool scrolls;
+    bool isScrolling;
 
     float pointDownTime;
 
@@ -33,7 +33,7 @@ public sealed class ScrollRectFilter : Component
             case EventTriggerType.BeginDrag:
                 var way = Vector2.Abs(data.Position - data.PressPosition);
                 isDrag = true;
-                scrolls = m_bVertical ? way.X < way.Y : way.X > way.Y;
+                isScrolling = m_bVertical ? way.X < way.Y : way.X > way.Y;
                 Route(listener, listener.onBeginDrag, data, static (container, data) => container.OnBeginDrag(data));
                 break;
             case EventTriggerType.Drag:
@@ -47,7 +47,7 @@ public sealed class ScrollRectFilter : Component
 
     void Route(EventTriggerListener listener, UIEvent? rowHandlers, PointerData data, Action<IDragHandler, PointerData> scroll)
     {
-        if (!scrolls)
+        if (!isScrolling)
         {
             rowHandlers?.Invoke(listener.SceneObject, data);
             return;

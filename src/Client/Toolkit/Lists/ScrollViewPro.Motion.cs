@@ -51,7 +51,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
     /// <summary>How far a fling carries.</summary>
     public float slideMult { get; set => field = value > -1 ? value : field; } = 1;
 
-    bool IDragHandler.TakesDrag => enableDrag && (canMove || SceneObject.Parent.Alive?.FindAbove<IDragHandler>() == null);
+    bool IDragHandler.AcceptsDrag => enableDrag && (canMove || SceneObject.Parent.Alive?.FindAbove<IDragHandler>() == null);
 
     /// <summary>Lets the drags on another object move the list.</summary>
     public void FollowDragsOn(SceneObject go)
@@ -110,7 +110,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
 
         if (canMove) onStartMove?.Invoke();
         sAngle = angle;
-        sx = Along(data);
+        sx = PointerPosition(data);
     }
 
     public void onDrag(SceneObject go, PointerData data)
@@ -154,7 +154,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
 
     void IDragHandler.OnEndDrag(PointerData data) => onDragEnd(SceneObject, data);
 
-    bool IScrollHandler.TakesScroll(PointerData data) => enableDrag && canMove && IsReady();
+    bool IScrollHandler.AcceptsScroll(PointerData data) => enableDrag && canMove && IsReady();
 
     /// <summary>
     /// Moves one entry per notch. A carousel never stops between two entries, or the one in front might not be the selected one.
@@ -193,13 +193,13 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
     }
 
     /// <summary>Returns the pointer's position along the list in design units, so that drags work the same at any window size.</summary>
-    float Along(PointerData data)
+    float PointerPosition(PointerData data)
     {
         parent.RectTransform.ScreenToLocal(data.Position, data.Camera, out var local);
         return Vector2.Dot(local, Forward);
     }
 
-    float DraggedAngle(PointerData data) => (dragMult + 1) * float.RadiansToDegrees((Along(data) - sx) / radius) * DragGain;
+    float DraggedAngle(PointerData data) => (dragMult + 1) * float.RadiansToDegrees((PointerPosition(data) - sx) / radius) * DragGain;
 
     float ClampToEnds(float wanted) => Math.Clamp(wanted, LowestAngle, angleMax);
 

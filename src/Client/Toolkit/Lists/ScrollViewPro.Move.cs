@@ -34,7 +34,7 @@ public sealed partial class ScrollViewPro
         public bool HasReported;
 
         public readonly bool IsOver => Elapsed >= Seconds;
-        public readonly float Progress => IsOver ? 1 : Eased(Method, Elapsed / Seconds);
+        public readonly float Progress => IsOver ? 1 : GetEased(Method, Elapsed / Seconds);
 
         /// <summary>The angle of the list after this frame.</summary>
         public readonly float Next(float angle, float deltaTime) => Kind == MoveKind.Brake

@@ -53,7 +53,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
 
     Action<int>? indexChanged;
     bool isDynamicList;
-    int chosenIndex;
+    int selectedIndex;
     int curShowIndex = 1;
 
     public bool ResetsOnNextFill { private get; set; }
@@ -84,17 +84,17 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
         }
     }
 
-    public float radius { get => wheelRadius; set => Reshape(ref wheelRadius, value); }
+    public float radius { get => wheelRadius; set => SetLayoutValue(ref wheelRadius, value); }
 
     /// <summary>Added to every view's angle.</summary>
-    public float offsetAngle { get => firstAngle; set => Reshape(ref firstAngle, value); }
+    public float offsetAngle { get => firstAngle; set => SetLayoutValue(ref firstAngle, value); }
 
-    public float farScale { get; set => Reshape(ref field, value); } = .5f;
+    public float farScale { get; set => SetLayoutValue(ref field, value); } = .5f;
 
-    public float nearScale { get; set => Reshape(ref field, value); } = 1;
+    public float nearScale { get; set => SetLayoutValue(ref field, value); } = 1;
 
     /// <summary>Whether views move closer together as they shrink.</summary>
-    public bool distanceFollowScale { get; set => Reshape(ref field, value); }
+    public bool distanceFollowScale { get; set => SetLayoutValue(ref field, value); }
 
     /// <summary>Whether to measure the container again in the next frame. That also happens automatically when its size changes.</summary>
     public bool needResize { get; set; }
@@ -102,10 +102,10 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
     /// <summary>The entry that comes first, or will when the current move ends.</summary>
     public int curIndex
     {
-        get => chosenIndex;
+        get => selectedIndex;
         private set
         {
-            chosenIndex = value;
+            selectedIndex = value;
             indexChanged?.Invoke(value);
         }
     }
@@ -119,7 +119,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
 
             move = null;
             angle = Limited(AngleOf(value));
-            chosenIndex = EntryAt(angle);
+            selectedIndex = EntryAt(angle);
             PlaceViews();
         }
     }
@@ -212,7 +212,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
         return entry < maxNum ? wanted + 2 - fitting : wanted;
     }
 
-    void Reshape<T>(ref T setting, T value)
+    void SetLayoutValue<T>(ref T setting, T value)
     {
         if (EqualityComparer<T>.Default.Equals(setting, value)) return;
 

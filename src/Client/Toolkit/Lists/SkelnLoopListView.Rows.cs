@@ -8,7 +8,7 @@ public sealed partial class SkelnLoopListView
     /// <summary>Positions in a long list are large floats, which aren't exact to the pixel.</summary>
     const float Tolerance = .5f;
 
-    readonly ListEnd startEnd = new(-1), farEnd = new(1);
+    readonly ListEnd head = new(-1), tail = new(1);
 
     /// <summary>The last row that has been measured. The gap after it isn't part of the content.</summary>
     int lastItemIndex;
@@ -45,15 +45,15 @@ public sealed partial class SkelnLoopListView
     }
 
     /// <summary>Moves the pivot to the edge where the list starts.</summary>
-    public void AdjustPivot(RectTransform rect) => rect.Pivot = OnStartEdge(rect.Pivot);
+    public void AdjustPivot(RectTransform rect) => rect.Pivot = ProjectToStartEdge(rect.Pivot);
 
     /// <summary>Anchors to the edge at which the list starts, keeping the size.</summary>
     public void AdjustAnchor(RectTransform rect)
     {
         var size = rect.Size;
         bool stretched = Vector2.Dot(rect.AnchorMax - rect.AnchorMin, Forward) != 0;
-        rect.AnchorMin = OnStartEdge(rect.AnchorMin);
-        rect.AnchorMax = OnStartEdge(rect.AnchorMax);
+        rect.AnchorMin = ProjectToStartEdge(rect.AnchorMin);
+        rect.AnchorMax = ProjectToStartEdge(rect.AnchorMax);
         if (stretched) rect.Size = size;
     }
 
@@ -84,9 +84,9 @@ public sealed partial class SkelnLoopListView
         }
     }
 
-    Vector2 OnStartEdge(Vector2 point) => point * Across + Vector2.Max(-Forward, Vector2.Zero);
+    Vector2 ProjectToStartEdge(Vector2 point) => point * Across + Vector2.Max(-Forward, Vector2.Zero);
 
-    float LengthOfPrototype()
+    float GetPrototypeLength()
     {
         if (mItemTemplateDataList is not [var kind, ..] || kind.mItemTemplate.Alive is not { IsRect: true } prototype)
             return 0;
@@ -170,8 +170,8 @@ public sealed partial class SkelnLoopListView
 
     void ResetEnds()
     {
-        startEnd.Known = 0;
-        farEnd.Known = 0;
+        head.KnownIndex = 0;
+        tail.KnownIndex = 0;
     }
 
     bool Drop(int place)
@@ -183,8 +183,8 @@ public sealed partial class SkelnLoopListView
 
     bool AddAfter(SkelnLoopListViewItem last)
     {
-        farEnd.Reach(last.ItemIndex);
-        if (farEnd.IsAt(last.ItemIndex)) return false;
+        tail.Reach(last.ItemIndex);
+        if (tail.IsAt(last.ItemIndex)) return false;
 
         var item = GetNewItemByIndex(last.ItemIndex + 1);
         if (item != null)
@@ -194,7 +194,7 @@ public sealed partial class SkelnLoopListView
         }
         else
         {
-            farEnd.Fix(last.ItemIndex);
+            tail.Fix(last.ItemIndex);
         }
 
         CheckEnds();
@@ -203,13 +203,13 @@ public sealed partial class SkelnLoopListView
 
     bool AddBefore(SkelnLoopListViewItem first)
     {
-        startEnd.Reach(first.ItemIndex);
-        if (startEnd.IsAt(first.ItemIndex)) return false;
+        head.Reach(first.ItemIndex);
+        if (head.IsAt(first.ItemIndex)) return false;
 
         var item = GetNewItemByIndex(first.ItemIndex - 1);
         if (item == null)
         {
-            startEnd.Fix(first.ItemIndex);
+            head.Fix(first.ItemIndex);
             return false;
         }
 
@@ -248,8 +248,8 @@ public sealed partial class SkelnLoopListView
 
         var first = itemList[0];
         var last = itemList[^1];
-        bool isFirst = first.ItemIndex == startEnd.Known;
-        bool isLast = farEnd.IsAt(last.ItemIndex);
+        bool isFirst = first.ItemIndex == head.KnownIndex;
+        bool isLast = tail.IsAt(last.ItemIndex);
         float before = first.Start;
         float after = GetContentPanelSize() - last.End;
 
@@ -296,7 +296,7 @@ public sealed partial class SkelnLoopListView
         Scroll = Math.Max(itemList[0].Start, Math.Min(Scroll, itemList[^1].End - ViewPortSize));
     }
 
-    void Settle()
+    void FinishLayout()
     {
         UpdateContentSize();
         UpdateAllShownItemsPos();

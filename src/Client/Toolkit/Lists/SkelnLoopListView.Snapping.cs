@@ -88,7 +88,7 @@ public sealed partial class SkelnLoopListView
         }
 
         UpdateCurSnapData();
-        if (curSnapData.mSnapStatus == SnapStatus.SnapMoving) Glide(immediate);
+        if (curSnapData.mSnapStatus == SnapStatus.SnapMoving) AdvanceSnap(immediate);
     }
 
     void HookScrollBar()
@@ -100,9 +100,9 @@ public sealed partial class SkelnLoopListView
 
     /// <summary>Returns how far the list must scroll to move the row to the snap point.</summary>
     float SnapDistance(SkelnLoopListViewItem item) =>
-        item.Start + ShareAlong(mItemSnapPivot) * item.ItemSize - (Scroll + ShareAlong(mViewPortSnapPivot) * ViewPortSize);
+        item.Start + PivotFraction(mItemSnapPivot) * item.ItemSize - (Scroll + PivotFraction(mViewPortSnapPivot) * ViewPortSize);
 
-    float ShareAlong(Vector2 pivot) => Vector2.Dot(pivot - OnStartEdge(pivot), Forward);
+    float PivotFraction(Vector2 pivot) => Vector2.Dot(pivot - ProjectToStartEdge(pivot), Forward);
 
     void FindNearest(bool forceSendEvent)
     {
@@ -119,7 +119,7 @@ public sealed partial class SkelnLoopListView
 
     void UpdateCurSnapData()
     {
-        if (!KeepsTarget())
+        if (!ShouldKeepTarget())
         {
             bool isNearestThere = GetShownItemByItemIndex(CurSnapNearestItemIndex) != null;
             if (!isNearestThere) return;
@@ -127,14 +127,14 @@ public sealed partial class SkelnLoopListView
             curSnapData = new(SnapStatus.TargetHasSet, CurSnapNearestItemIndex);
         }
 
-        AimAt(curSnapData.mSnapTargetIndex);
+        StartSnapTo(curSnapData.mSnapTargetIndex);
     }
 
     /// <summary>
     /// Whether to keep the current target. A row that the list was sent to remains the target until it is reached, any other one as long as
     /// it is the nearest.
     /// </summary>
-    bool KeepsTarget()
+    bool ShouldKeepTarget()
     {
         var snap = curSnapData;
         if (snap.mSnapStatus == SnapStatus.NoTargetSet) return false;
@@ -144,7 +144,7 @@ public sealed partial class SkelnLoopListView
     }
 
     /// <summary>Starts moving to a row or, while that doesn't exist yet, to the nearest existing one.</summary>
-    void AimAt(int target)
+    void StartSnapTo(int target)
     {
         var goal = GetShownItemNearestItemIndex(target);
         if (goal == null) return;
@@ -162,14 +162,14 @@ public sealed partial class SkelnLoopListView
         snap.mTempTargetIndex = standIn;
     }
 
-    void Glide(bool immediate)
+    void AdvanceSnap(bool immediate)
     {
         ref var snap = ref curSnapData;
         StopMovement();
         float before = snap.mCurSnapVal;
         float left = snap.mTargetSnapVal - before;
         bool isToStandIn = snap.mTempTargetIndex != null;
-        snap.mCurSnapVal = before + (isToStandIn ? SteadyStep(left) : SmoothStep(left));
+        snap.mCurSnapVal = before + (isToStandIn ? LinearStep(left) : SmoothStep(left));
 
         bool arrived = immediate || Math.Abs(snap.mTargetSnapVal - snap.mCurSnapVal) < settings.mSnapFinishThreshold;
         Scroll = Math.Clamp(Scroll + (arrived ? left : snap.mCurSnapVal - before), 0, MaxScroll);
@@ -182,7 +182,7 @@ public sealed partial class SkelnLoopListView
     }
 
     /// <summary>Returns the part of the distance to cover in this frame at constant speed.</summary>
-    float SteadyStep(float left)
+    float LinearStep(float left)
     {
         float speed = curSnapData.mMoveMaxAbsVec > 0 ? curSnapData.mMoveMaxAbsVec : SnapMoveDefaultMaxAbsVec;
         snapVelocity = MathF.CopySign(speed, curSnapData.mTargetSnapVal);

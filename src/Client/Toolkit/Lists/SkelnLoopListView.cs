@@ -157,7 +157,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
 
         InitItemPool();
         this.onGetItemByIndex = onGetItemByIndex;
-        itemPosMgr = new(Math.Max(settings.mItemDefaultWithPaddingSize, LengthOfPrototype()));
+        itemPosMgr = new(Math.Max(settings.mItemDefaultWithPaddingSize, GetPrototypeLength()));
         ListViewInited = true;
         ResetListView();
         SetCount(itemTotalCount);
@@ -242,7 +242,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
                 itemList.Add(item);
         }
 
-        Settle();
+        FinishLayout();
     }
 
     /// <summary>Recreates the rows, starting with one at <paramref name="pos"/> in the content.</summary>
@@ -278,7 +278,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
             itemList.RemoveAt(place);
         }
 
-        Settle();
+        FinishLayout();
     }
 
     /// <summary>Measures a row that has grown or shrunk, and moves the others accordingly.</summary>
@@ -288,7 +288,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         if (item == null) return;
 
         Measure(item);
-        Settle();
+        FinishLayout();
     }
 
     /// <summary>Recreates the rows of one kind after code has changed their prototype.</summary>
@@ -423,8 +423,8 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         if (count < 0) mSupportScrollBar = false;
         itemPosMgr.SetItemMaxCount(mSupportScrollBar ? count : 0);
         lastItemIndex = Math.Min(lastItemIndex, count - 1);
-        if (count > 0) farEnd.Known = Math.Min(farEnd.Known, count - 1);
-        startEnd.IsFixed = false;
-        farEnd.IsFixed = false;
+        if (count > 0) tail.KnownIndex = Math.Min(tail.KnownIndex, count - 1);
+        head.IsFixed = false;
+        tail.IsFixed = false;
     }
 }

@@ -18,13 +18,13 @@ public class SkelnScrollRect : ScrollArea
     {
         base.OnBeginDrag(data);
         drag = data;
-        if (!handleDrag) PassOn(data, static (handler, data) => handler.OnBeginDrag(data));
+        if (!handleDrag) ForwardDrag(data, static (handler, data) => handler.OnBeginDrag(data));
     }
 
     public override void OnDrag(PointerData data)
     {
         base.OnDrag(data);
-        if (!handleDrag) PassOn(data, static (handler, data) => handler.OnDrag(data));
+        if (!handleDrag) ForwardDrag(data, static (handler, data) => handler.OnDrag(data));
         onDrag?.Invoke(data);
     }
 
@@ -32,7 +32,7 @@ public class SkelnScrollRect : ScrollArea
     {
         base.OnEndDrag(data);
         drag = null;
-        if (!handleDrag) PassOn(data, static (handler, data) => handler.OnEndDrag(data));
+        if (!handleDrag) ForwardDrag(data, static (handler, data) => handler.OnEndDrag(data));
         onEndDrag?.Invoke(data);
     }
 
@@ -49,6 +49,6 @@ public class SkelnScrollRect : ScrollArea
         if (drag != null) OnEndDrag(drag);
     }
 
-    void PassOn(PointerData data, Action<IDragHandler, PointerData> call) =>
+    void ForwardDrag(PointerData data, Action<IDragHandler, PointerData> call) =>
         Receivers.Send<IDragHandler>(SceneObject.Parent, handler => call(handler, data));
 }

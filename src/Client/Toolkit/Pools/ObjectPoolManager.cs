@@ -19,12 +19,12 @@ public sealed class ObjectPoolManager : SessionIns<ObjectPoolManager>
         GetObjectListCache(panelId, key, go, maxCount)?.Spawn();
 
     public CacheInfo Spawn<T>(int panelId, string key, SceneObject? go, out T? behaviour) where T : class =>
-        Required(panelId, key, go).Spawn(out behaviour);
+        GetRequiredCache(panelId, key, go).Spawn(out behaviour);
 
-    public List<CacheInfo> SpawnList(int panelId, string key, SceneObject? go, int count) => Required(panelId, key, go).SpawnList(count);
+    public List<CacheInfo> SpawnList(int panelId, string key, SceneObject? go, int count) => GetRequiredCache(panelId, key, go).SpawnList(count);
 
     public List<CacheInfo> SpawnList<T>(int panelID, string key, SceneObject? go, int count, out List<T?> listBehaviour) where T : class =>
-        Required(panelID, key, go).SpawnList(count, out listBehaviour);
+        GetRequiredCache(panelID, key, go).SpawnList(count, out listBehaviour);
 
     public void Recycle(int panelId, string key, SceneObject go, object? obj = null) => GetObjectListCache(panelId, key)?.Recycle(go, obj);
     public void RecycleList(int panelId, string key) => GetObjectListCache(panelId, key)?.RecycleList();
@@ -35,8 +35,8 @@ public sealed class ObjectPoolManager : SessionIns<ObjectPoolManager>
     }
 
     /// <summary>Returns a copy from the pool with that key. If none is given, the template's name is the key.</summary>
-    public CacheInfo? Spawn(SceneObject? go, string? key = null) => Shared(go, key)?.Spawn();
-    public List<CacheInfo>? SpawnList(SceneObject? go, int count, string? key = null) => Shared(go, key)?.SpawnList(count);
+    public CacheInfo? Spawn(SceneObject? go, string? key = null) => GetSharedCache(go, key)?.Spawn();
+    public List<CacheInfo>? SpawnList(SceneObject? go, int count, string? key = null) => GetSharedCache(go, key)?.SpawnList(count);
     public List<SceneObject>? SpawnObjList(SceneObject? go, int count, string? key = null) =>
         SpawnList(go, count, key)?.ConvertAll(copy => copy.go);
 
@@ -64,11 +64,11 @@ public sealed class ObjectPoolManager : SessionIns<ObjectPoolManager>
         ObjectCache<ObjectCacheInfo>.Clear(isClearStrong: true);
     }
 
-    ObjectListCache Required(int panelId, string key, SceneObject? go) =>
+    ObjectListCache GetRequiredCache(int panelId, string key, SceneObject? go) =>
         GetObjectListCache(panelId, key, go)
             ?? throw new ArgumentNullException(nameof(go), $"The first spawn of \"{key}\" needs a template.");
 
-    ObjectListCache? Shared(SceneObject? go, string? key) => go == null ? null : GetObjectListCache(KeyOf(go, key), go);
+    ObjectListCache? GetSharedCache(SceneObject? go, string? key) => go == null ? null : GetObjectListCache(KeyOf(go, key), go);
 
     static string KeyOf(SceneObject go, string? key) => string.IsNullOrEmpty(key) ? go.Name : key;
 

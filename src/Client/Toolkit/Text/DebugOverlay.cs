@@ -17,7 +17,7 @@ static class DebugOverlay
     }
 
     /// <summary>Creates a text with outlined letters, which can be read on any background.</summary>
-    public static Text NewText(string name, SceneObject overlay)
+    public static Text CreateText(string name, SceneObject overlay)
     {
         var text = new SceneObject(name, overlay).Add<Text>();
         text.FontSize = TextSize;

@@ -25,7 +25,7 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
     SkelnTextManager? inlineManager;
 
     /// <summary>The source of the cached <see cref="Shown"/>. Null forces an update.</summary>
-    (string Text, float Width)? madeFrom;
+    (string Text, float Width)? shownSource;
 
     [GeneratedRegex(@"\[(\-{0,1}\d{0,})#(.+?)\]", RegexOptions.Singleline)]
     public static partial Regex TagRegex { get; }
@@ -46,7 +46,7 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
     public bool HaveHrefInfo => Shown.Links.Count > 0;
 
     /// <summary>True only while the mouse is over a link.</summary>
-    public bool AnswersClick =>
+    public bool RespondsToClick =>
         OnHrefClick != null && LinkAt(Input.Pointer, SceneObject.FindAbove<Canvas>()?.EventCamera) != null;
 
     /// <summary>Cached until the text or width changes, since layout and drawing read it repeatedly.</summary>
@@ -55,12 +55,12 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
         get
         {
             var source = (Text: base.Value, Width: IsShowTextEnd ? RectTransform.Size.X : 0);
-            if (madeFrom != source)
+            if (shownSource != source)
             {
                 field = inlineManager == null
                     ? new(source.Text, [], [])
                     : GetOutputText(IsShowTextEnd ? UpdateShowEndStr(source.Text) : source.Text);
-                madeFrom = source;
+                shownSource = source;
             }
 
             return field;
@@ -76,7 +76,7 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
     /// <summary>Returns the boxes of a link's label within the text's rectangle, one per line.</summary>
     public IEnumerable<Rect> BoxesOf(HrefInfo link) => Layout.Characters.ToArray()
         .Where(character => character.Index >= link.StartIndex && character.Index < link.EndIndex)
-        .GroupBy(character => character.Line, character => character.Box, (_, boxes) => boxes.Aggregate(Around));
+        .GroupBy(character => character.Line, character => character.Box, (_, boxes) => boxes.Aggregate(Union));
 
     /// <summary>Ignores long presses, which are meant for the whole line instead of the link.</summary>
     public void OnPointerClick(PointerData data)
@@ -98,7 +98,7 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
         inlineManager = SceneObject.FindAbove<SkelnTextManager>();
         Tags = true;
         Touchable = true;
-        madeFrom = null;
+        shownSource = null;
         MarkDirty(layout: true);
     }
 
@@ -118,7 +118,7 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
         }
     }
 
-    static Rect Around(Rect a, Rect b)
+    static Rect Union(Rect a, Rect b)
     {
         var min = Vector2.Min(a.Min, b.Min);
         var size = Vector2.Max(a.Max, b.Max) - min;
@@ -130,7 +130,7 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
         : null;
 
     /// <summary>Splits the text into pieces. A tag that doesn't name an emoji remains plain text.</summary>
-    IEnumerable<Piece> Pieces(string input)
+    IEnumerable<Piece> SplitIntoPieces(string input)
     {
         int copied = 0;
         foreach (Match tag in TagRegex.Matches(input))
@@ -158,7 +158,7 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
         var output = new StringBuilder();
         var emojiAt = new Dictionary<int, SpriteInforGroup>();
         var links = new List<HrefInfo>();
-        foreach (var piece in Pieces(input))
+        foreach (var piece in SplitIntoPieces(input))
         {
             if (piece.Emoji is { } emoji)
             {
@@ -187,7 +187,7 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
         if (Measure(GetOutputText(input).Text, default).Size.X <= room) return input;
 
         string kept = "";
-        foreach (var piece in Pieces(input).Where(piece => !piece.IsLink).Reverse())
+        foreach (var piece in SplitIntoPieces(input).Where(piece => !piece.IsLink).Reverse())
         {
             if (piece.Emoji is { } emoji)
             {

@@ -7,7 +7,7 @@ namespace Skeln.UI;
 public class SkelninputField : InputField
 {
     /// <summary>Returned by an <see cref="InputField.Check"/> to reject the character.</summary>
-    const char Refused = '\0';
+    const char RejectedChar = '\0';
 
     /// <summary>Whether to select the whole text when the field is selected.</summary>
     public bool SelectAllFlag;
@@ -15,7 +15,7 @@ public class SkelninputField : InputField
     bool shouldSelectAll;
 
     /// <summary>Until it is being edited, the field leaves drags to the scroll area above it.</summary>
-    public override bool TakesDrag => IsFocused && base.TakesDrag;
+    public override bool AcceptsDrag => IsFocused && base.AcceptsDrag;
 
     /// <summary>
     /// Sets a callback that checks each typed character. It gets the text, the position and the character. The first character of its
@@ -26,7 +26,7 @@ public class SkelninputField : InputField
         if (validate == null)
             Check = null;
         else
-            Check = (text, place, typed) => validate(text, place, $"{typed}") is [var taken, ..] ? taken : Refused;
+            Check = (text, place, typed) => validate(text, place, $"{typed}") is [var taken, ..] ? taken : RejectedChar;
     }
 
     public int CharacterLength() => Value.Length;

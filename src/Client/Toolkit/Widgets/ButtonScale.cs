@@ -13,7 +13,7 @@ public class ButtonScale : Control, IHoverHandler
     const float MaxEnlargedLength = 360;
 
     /// <summary>Factors for the scale that the button has at rest.</summary>
-    public Vector3 normal = Vector3.One, pressed = new(.95f), pointedAt = new(1.04f);
+    public Vector3 normal = Vector3.One, pressed = new(.95f), hovered = new(1.04f);
 
     public float durationPress = .1f;
 
@@ -70,9 +70,9 @@ public class ButtonScale : Control, IHoverHandler
         isEnlarged = isPointedAt;
         var rest = restScale ??= Transform.LocalScale;
         if (isPointedAt)
-            Run(new ScaleTo(rest * pointedAt, durationPress));
+            Run(new ScaleTo(rest * hovered, durationPress));
         else
-            Run(ThenRest(new ScaleTo(rest * normal, durationPress)));
+            Run(AppendRestStep(new ScaleTo(rest * normal, durationPress)));
     }
 
     public override void OnPointerDown(PointerData data)
@@ -93,7 +93,7 @@ public class ButtonScale : Control, IHoverHandler
     public override void OnPointerUp(PointerData data)
     {
         base.OnPointerUp(data);
-        LetGo();
+        Release();
     }
 
     protected override void OnCreate()
@@ -105,7 +105,7 @@ public class ButtonScale : Control, IHoverHandler
     // A hidden button isn't notified when the finger or the mouse leaves it.
     protected override void OnDisable()
     {
-        LetGo();
+        Release();
         if (!isEnlarged || restScale is not { } rest) return;
 
         UIActionMgr.RemoveAction(running);
@@ -115,7 +115,7 @@ public class ButtonScale : Control, IHoverHandler
     }
 
     /// <summary>Appends a step that marks the button as being at rest, so that it can be given another scale.</summary>
-    Sequence ThenRest(UIAction action) => new(action, new CallFunc(() => restScale = null));
+    Sequence AppendRestStep(UIAction action) => new(action, new CallFunc(() => restScale = null));
 
     void Run(UIAction action)
     {
@@ -125,7 +125,7 @@ public class ButtonScale : Control, IHoverHandler
         UIActionMgr.RunAction(SceneObject, running);
     }
 
-    void LetGo()
+    void Release()
     {
         if (curState != ButtonState.NORMAL) SpringBack();
         curState = ButtonState.NORMAL;
@@ -140,7 +140,7 @@ public class ButtonScale : Control, IHoverHandler
     void SpringBack()
     {
         var rest = restScale ??= Transform.LocalScale;
-        Run(ThenRest(enableBound ? Bounce(rest) : new ScaleTo(rest * normal, durationPress)));
+        Run(AppendRestStep(enableBound ? Bounce(rest) : new ScaleTo(rest * normal, durationPress)));
     }
 
     Sequence Bounce(Vector3 rest) => new(

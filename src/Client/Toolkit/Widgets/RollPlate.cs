@@ -41,7 +41,7 @@ public sealed class RollPlate : Component, IDragHandler
 
     public void HideRollPlate()
     {
-        SizeViews(Vector2.One);
+        ResizeViews(Vector2.One);
         SceneObject.Active = false;
     }
 
@@ -68,12 +68,12 @@ public sealed class RollPlate : Component, IDragHandler
 
     protected override void OnEnable()
     {
-        if (bigViewSize != null) SizeViews(sizeScale);
+        if (bigViewSize != null) ResizeViews(sizeScale);
     }
 
     protected override void OnStart()
     {
-        SizeViews(sizeScale);
+        ResizeViews(sizeScale);
         foreach (int i in Enumerable.Range(0, views.Length))
             Buttons[i].GetOrAdd<Button>().Clicked += () => ShowView(i);
         BtnHide.Alive?.GetOrAdd<Button>().Clicked += HideRollPlate;
@@ -88,7 +88,7 @@ public sealed class RollPlate : Component, IDragHandler
         return float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
     }
 
-    void SizeViews(Vector2 share)
+    void ResizeViews(Vector2 share)
     {
         bigViewSize ??= views[0].RectTransform.Size;
         foreach (var view in views) view.RectTransform.Size = bigViewSize.Value * share;

@@ -37,7 +37,7 @@ public sealed class SkelnDropdown : Control, IClickHandler
 
     public void OnPointerClick(PointerData data)
     {
-        Input.SpendClick();
+        Input.ConsumeClick();
         List.Active = Interactable && !List.Active;
         Item.Active = false;
         while (rows.Count < Options.Count) rows.Add(Item.Clone(Item.Parent));

@@ -4,7 +4,7 @@ namespace Skeln;
 public sealed class WideScenery : Component
 {
     /// <summary>Aspect ratio (width / height) up to which the sides are off-screen.</summary>
-    const float Shape = .65f;
+    const float NarrowAspect = .65f;
 
     public SceneObject Sides;
 
@@ -14,7 +14,7 @@ public sealed class WideScenery : Component
 
     void Fit()
     {
-        bool isSeen = Screen.Width > Shape * Screen.Height;
+        bool isSeen = Screen.Width > NarrowAspect * Screen.Height;
         if (Sides.Active == isSeen) return;
 
         Sides.Active = isSeen;

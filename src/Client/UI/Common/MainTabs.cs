@@ -15,7 +15,7 @@ public static class MainTabs
 
     /// <summary>Whether the player sees the map, with no window on top, and isn't choosing a line-up for a march.</summary>
     public static bool IsAtMap =>
-        Current == WORLD && WorldSwitchMgr.I.IsMapShown && !PopupManager.I.AnyPopup && UIMainPopup.I?.LineUp.IsChoosing != true;
+        Current == WORLD && WorldSwitchMgr.I.IsMapShown && !PopupManager.I.AnyPopup && UIMainPopup.I?.LineUp.IsSelecting != true;
 
     /// <summary>
     /// For actions that only take the player elsewhere when the server has answered. Call the result to find out if the player is still in
@@ -90,7 +90,7 @@ public static class MainTabs
 
     /// <summary>Goes to a place on the world map.</summary>
     /// <param name="leaving">Closes anything that would cover the map.</param>
-    public static void GoToPlace(float x, float z, Action? leaving = null)
+    public static void GoToPosition(float x, float z, Action? leaving = null)
     {
         GoTo(WORLD, MoveCamera, leaving);
 

@@ -5,12 +5,12 @@ static class SavedFileNotice
 {
     public static void Show()
     {
-        if (SavedFile.CollectTroubles().MinBy(trouble => trouble.Fate) is not { } worst) return;
+        if (SavedFile.CollectProblems().MinBy(trouble => trouble.Outcome) is not { } worst) return;
 
-        string text = worst.Fate switch
+        string text = worst.Outcome switch
         {
-            FileFate.Lost => LocalizationMgr.Format("SavedFile_lost", Path.GetDirectoryName(worst.Path)!),
-            FileFate.Second => LocalizationMgr.Format("SavedFile_second", worst.Path, CharacterIdIn(worst.Path)),
+            FileOutcome.Lost => LocalizationMgr.Format("SavedFile_lost", Path.GetDirectoryName(worst.Path)!),
+            FileOutcome.Second => LocalizationMgr.Format("SavedFile_second", worst.Path, CharacterIdIn(worst.Path)),
             _ => LocalizationMgr.Get("SavedFile_restored"),
         };
         UIMsgBox.Push(EMsgBoxType.one_nc, LocalizationMgr.Get("MENU_warning_cap"), text, new(LocalizationMgr.Get("MENU_ok_cap")));

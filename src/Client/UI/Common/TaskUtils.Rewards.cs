@@ -6,7 +6,7 @@ public static partial class TaskUtils
     const float FlightSeconds = .5f;
 
     /// <summary>How long each of the ten flying copies first moves sideways, so that they arrive one after another.</summary>
-    static readonly float[] hopSeconds = [0, .1f, .2f, .4f, .4f, .5f, .5f, .5f, .6f, .6f];
+    static readonly float[] scatterSeconds = [0, .1f, .2f, .4f, .4f, .5f, .5f, .5f, .6f, .6f];
 
     public static void ShowChestReward(List<TypIDVal>? rewards, int boxType, Action? callBack = null) =>
         UIHelper.ShowReward(rewards, boxType, callBack);
@@ -22,8 +22,8 @@ public static partial class TaskUtils
 
         var start = UIHelper.CenterOf(begin);
         var target = end == null ? default : UIHelper.CenterOf(end);
-        int underWay = hopSeconds.Length;
-        foreach (float hop in hopSeconds) UIHelper.FlyCopy(flyObj, parentTrans, start, target, hop, FlightSeconds, OnArrived);
+        int underWay = scatterSeconds.Length;
+        foreach (float hop in scatterSeconds) UIHelper.FlyCopy(flyObj, parentTrans, start, target, hop, FlightSeconds, OnArrived);
 
         void OnArrived()
         {

@@ -17,17 +17,17 @@ public static partial class UIHelper
     {
         if (text == null) return;
 
-        if (Redirect(text, targetNum)) return;
+        if (RetargetCount(text, targetNum)) return;
 
-        string name = CountingName(text);
+        string name = CountRoutineName(text);
         RoutineMgr.StopRoutine(name);
         RoutineMgr.StartRoutine(AddNumGradually(text, originNum, targetNum, time, showDiffNum, diffText, delay), name);
     }
 
     /// <returns>Whether the label was counting, and now counts to this number.</returns>
-    public static bool Redirect(Text text, long targetNum)
+    public static bool RetargetCount(Text text, long targetNum)
     {
-        string name = CountingName(text);
+        string name = CountRoutineName(text);
         if (!RoutineMgr.HasRoutine(name) || !addNumEffectTargets.ContainsKey(name)) return false;
 
         addNumEffectTargets[name] = targetNum;
@@ -36,7 +36,7 @@ public static partial class UIHelper
 
     static IEnumerator AddNumGradually(Text text, long originNum, long targetNum, float time, bool showDiffNum, Text? diffText, float delay)
     {
-        string name = CountingName(text);
+        string name = CountRoutineName(text);
         addNumEffectTargets[name] = targetNum;
         if (delay > 0) yield return Wait.Seconds(delay);
 
@@ -45,7 +45,7 @@ public static partial class UIHelper
         {
             long target = addNumEffectTargets[name];
             long shown = originNum + (target - originNum) * step / steps;
-            string rest = showDiffNum && step > 0 ? RestText(target - shown) : "";
+            string rest = showDiffNum && step > 0 ? RemainingText(target - shown) : "";
             text.Value = diffText == null ? $"{shown}{rest}" : $"{shown}";
             diffText.Alive?.Value = rest;
             yield return Wait.Seconds(CountingStep);
@@ -56,9 +56,9 @@ public static partial class UIHelper
         diffText.Alive?.Value = "";
     }
 
-    static string CountingName(Text text) => $"addNum_{text.InstanceId}";
+    static string CountRoutineName(Text text) => $"addNum_{text.InstanceId}";
 
-    static string RestText(long rest) => rest switch
+    static string RemainingText(long rest) => rest switch
     {
         0 => "",
         > 0 => " " + Colored($"+{rest}", "good"),

@@ -6,16 +6,16 @@ public static partial class UIHelper
 {
     public const int MaxFlyingCopies = 10;
 
-    const float FlightSeconds = .6f, LoneHopSeconds = .4f, BurstSeconds = 1;
+    const float FlightSeconds = .6f, SingleScatterSeconds = .4f, BurstSeconds = 1;
 
     /// <summary>In world units. Copies scatter by multiples of this distance.</summary>
     const float ScatterStep = .2f;
 
     /// <summary>Size at the end of a flight, as a fraction of the size at its start.</summary>
-    const float ArrivalSize = .6f;
+    const float ArrivalScale = .6f;
 
     /// <summary>Later copies take longer to scatter, so that they arrive one after another.</summary>
-    static readonly float[] hopSeconds = [0, .15f, .3f, .6f, .6f, .8f, .8f, .8f, 1, 1];
+    static readonly float[] scatterSeconds = [0, .15f, .3f, .6f, .6f, .8f, .8f, .8f, 1, 1];
 
     static readonly ConditionalWeakTable<SceneObject, UI.ObjectPool<SceneObject>> flyPools = [];
 
@@ -112,7 +112,7 @@ public static partial class UIHelper
         int arrived = 0;
         for (int i = 0; i < count; i++)
         {
-            float hop = count == 1 ? LoneHopSeconds : hopSeconds[i];
+            float hop = count == 1 ? SingleScatterSeconds : scatterSeconds[i];
             var copy = FlyCopy(flyObj, parnetTrans, beginPos, endPos, hop, FlightSeconds, OnArrived);
             SetPicture(copy, itemData, vmData, heroCfgId);
         }
@@ -162,7 +162,7 @@ public static partial class UIHelper
 
         void Leave()
         {
-            Tween.Scale(copy.Transform, model.Transform.LocalScale * ArrivalSize, flight).Ease(Ease.InQuad);
+            Tween.Scale(copy.Transform, model.Transform.LocalScale * ArrivalScale, flight).Ease(Ease.InQuad);
             Tween.Move(copy.Transform, end, flight).Ease(Ease.InQuad).OnEnd(Land);
         }
 

@@ -30,7 +30,7 @@ public static partial class UIHelper
     /// <summary>
     /// Writes a waiting time in words: "in 10 minutes". Rounded up, or a player who returns after that time would be too early.
     /// </summary>
-    public static string InWords(long milliseconds)
+    public static string FormatWaitingTime(long milliseconds)
     {
         var left = TimeSpan.FromMilliseconds(milliseconds);
         var (key, count) = left switch
@@ -52,7 +52,7 @@ public static partial class UIHelper
     }
 
     /// <summary>"2h ago"; less than a minute is "just now".</summary>
-    public static string Ago(long time)
+    public static string FormatTimeAgo(long time)
     {
         const long minute = 60_000, hour = 60 * minute, day = 24 * hour;
         long age = GameTime.Time - time;

@@ -3,12 +3,12 @@ namespace Public;
 public static partial class UIHelper
 {
     /// <summary>The last time something was confirmed without a message box.</summary>
-    static Arrival lastAutoConfirm = new(float.MinValue, Vector2.Zero);
+    static ClickGuard lastAutoConfirm = new(float.MinValue, Vector2.Zero);
 
     /// <summary>Shows a toast with text that is already localized.</summary>
     public static void PopTips(string content) => FloatTips.FloatMsg(content);
 
-    public static void PopTips(UIPopTipsData data) => UIPopTips.Tell(data);
+    public static void PopTips(UIPopTipsData data) => UIPopTips.ShowToast(data);
 
     public static void UnopenTips() => PopTips(new UIPopTipsData { content = LocalizationMgr.Get("ui_toast_undone") });
 
@@ -50,7 +50,7 @@ public static partial class UIHelper
     /// <summary>Shows a message box with Cancel and Confirm, and runs exactly one of the two actions.</summary>
     /// <param name="openComfirmBtn">Whether to offer "Don't ask again". Once that is ticked, the question is confirmed without a
     /// box.</param>
-    /// <param name="takesEnter">See <see cref="MsgBoxBtnParam.TakesEnter"/>.</param>
+    /// <param name="takesEnter">See <see cref="MsgBoxBtnParam.AcceptsEnter"/>.</param>
     public static void OpenConfirmPop(
         Action? clickCallback, Action? clickCloseCallBack = null, string title = "", string content = "", bool openComfirmBtn = false,
         OpenSecondEnum openSecondEnum = OpenSecondEnum.Gold, bool takesEnter = false)
@@ -64,7 +64,7 @@ public static partial class UIHelper
         bool confirmed = false;
         var cancel = new MsgBoxBtnParam(LocalizationMgr.Get("MENU_cancel_cap"));
         string agree = LocalizationMgr.Get("Buying_Confirm_Tips_Cap");
-        var confirm = new MsgBoxBtnParam(agree, () => confirmed = true) { TakesEnter = takesEnter };
+        var confirm = new MsgBoxBtnParam(agree, () => confirmed = true) { AcceptsEnter = takesEnter };
         var close = new MsgCloseBtnParam { func = _ => (confirmed ? clickCallback : clickCloseCallBack)?.Invoke() };
         ShowSecondConfirm(
             EMsgBoxType.two, title, content, openComfirmBtn, openSecondEnum, cancel, confirm, close, ButtonColorGroup.BlueGlod);
@@ -77,7 +77,7 @@ public static partial class UIHelper
     static void AutoConfirm(Action? confirm, Action? cancel)
     {
         bool isMeant = lastAutoConfirm.AcceptsClicks;
-        if (isMeant) lastAutoConfirm = Arrival.Now;
+        if (isMeant) lastAutoConfirm = ClickGuard.Now;
         Refusal.Agree(RunningClick.Button, () => (isMeant ? confirm : cancel)?.Invoke());
     }
 

@@ -85,7 +85,7 @@ public static partial class UIHelper
     public static List<SceneObject> IsPointerOverUIObject()
     {
         List<SceneObject> hits = [];
-        UIInput.Hits(Input.Pointer, hits);
+        UIInput.FindHits(Input.Pointer, hits);
         return hits;
     }
 

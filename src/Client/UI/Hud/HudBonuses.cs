@@ -13,11 +13,11 @@ public sealed class HudBonuses(SceneObject root) : HudPart(root)
 
     [PopupField("Text")] Text time;
 
-    static IEnumerable<Buff> Running => BuffMgr.I.Timed.Where(buff => buff.endTs > GameTime.Time);
+    static IEnumerable<Buff> Running => BuffMgr.I.TimedBuffs.Where(buff => buff.endTs > GameTime.Time);
 
     [PopupEvent(TEventType.UpdateBuffNtf)]
     [PopupEvent(TEventType.UpdateBuffDeleteNtf)]
-    public override void OnTab()
+    public override void OnTabSelected()
     {
         var next = Running.MinBy(buff => buff.endTs);
         rootObj.Active = next != null && Tab is WORLD or CITY;
@@ -26,12 +26,12 @@ public sealed class HudBonuses(SceneObject root) : HudPart(root)
 
     public override void OnSecond()
     {
-        if (rootObj.Active) OnTab();
+        if (rootObj.Active) OnTabSelected();
     }
 
     protected override void OnLoad() => rootObj.OnClick(ExplainAll);
 
-    protected override void OnShown() => OnTab();
+    protected override void OnShown() => OnTabSelected();
 
     static string Describe(Buff buff)
     {

@@ -43,7 +43,7 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.EraGetGiftAck)]
     public override void Refresh() => OnRefreshChapterTaskNode(isForceShow: false);
 
-    public override void OnTab() => Refresh();
+    public override void OnTabSelected() => Refresh();
 
     /// <param name="isForceShow">Whether to show the bar even before the first era, and on tabs that don't normally have it.</param>
     public void OnRefreshChapterTaskNode(bool isForceShow)

@@ -63,7 +63,7 @@ public sealed class HudChest(SceneObject root) : HudPart(root)
         dot.Active = shopChest != null || PlayerAssetsMgr.I.HasReadyChest;
     }
 
-    public override void OnTab() => Refresh();
+    public override void OnTabSelected() => Refresh();
 
     /// <summary>Shows the red dot once the next chest is ready.</summary>
     public override void OnSecond()

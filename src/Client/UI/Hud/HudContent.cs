@@ -76,7 +76,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
         SetChildrenActive(true);
 
         // The window may have opened while the player was switching tabs, and now reveals the content of the previous one.
-        foreach (var part in Hud.Parts) part.OnTab();
+        foreach (var part in Hud.Parts) part.OnTabSelected();
         Hud.UpdateMainUIInfo(IsFromAdventureAck: false);
     }
 
@@ -125,7 +125,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
             CaptureShownChildren();
 
         foreach (var node in childrenActiveSnapshot) node.Alive?.Active = value;
-        foreach (var part in Hud.Parts) part.OnContent(value);
+        foreach (var part in Hud.Parts) part.OnContentToggled(value);
     }
 
     void CaptureShownChildren()

@@ -18,7 +18,7 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
     /// <summary>
     /// Whether the player doesn't need a hint about the world map, having seen the hint or the map itself. Null until that is checked.
     /// </summary>
-    bool? knowsWorld;
+    bool? isWorldHintDone;
 
     static bool HasWorldLongBeenOpen => IsOpen(WorldKey) && !MenuOepnUtils.CheckFuncOpenState(WorldKey, isFirst: true);
 
@@ -56,8 +56,8 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
     /// <summary>Points at the world map once it is unlocked and nothing else is in the way, even if that is only after a restart.</summary>
     public override void OnSecond()
     {
-        knowsWorld ??= HasWorldLongBeenOpen;
-        if (knowsWorld == true) return;
+        isWorldHintDone ??= HasWorldLongBeenOpen;
+        if (isWorldHintDone == true) return;
 
         if (Tab == WORLD)
             GuideConfig.SkipGuide(TriggerGuideEnum.Unlock, WorldKey);
@@ -66,7 +66,7 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
         else
             return;
 
-        knowsWorld = true;
+        isWorldHintDone = true;
     }
 
     protected override void OnHidden() => NTimer.Destroy(tutorialTimer);

@@ -60,7 +60,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     float lastClickTime = float.NegativeInfinity;
 
     /// <summary>When the menu last became visible again.</summary>
-    Arrival reappearance;
+    ClickGuard reappearance;
 
     /// <summary>Whether the buttons must play their animation again the next time the screen is shown.</summary>
     bool isChangePending;
@@ -77,7 +77,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
 
     public void SetVisible(bool visible)
     {
-        if (visible && !menuCanvasGroup.Touchable) reappearance = Arrival.Now;
+        if (visible && !menuCanvasGroup.Touchable) reappearance = ClickGuard.Now;
 
         menuCanvasGroup.Alpha = visible ? 1 : 0;
         menuCanvasGroup.Touchable = visible;
@@ -117,7 +117,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
         else if (!ChangeTab(newKey, isClick, data))
             return;
 
-        foreach (var part in Hud.Parts) part.OnTab();
+        foreach (var part in Hud.Parts) part.OnTabSelected();
         EventMgr.FireEvent(TEventType.OnSwitchMainUI, newKey);
     }
 
@@ -235,7 +235,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     bool ChangeTab(string newKey, bool isClick, UIData? data)
     {
         MenuTab.PlayClickSound();
-        if (Hud.Map.IsChanging) return false;
+        if (Hud.Map.IsSwitchingView) return false;
 
         var next = tabs[newKey];
         bool isOpen = next.Open(isClick, data);
@@ -266,8 +266,8 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
 
     void ChangeBtnAnim(string from, string to)
     {
-        tabs[from].PlayLeave();
-        tabs[to].PlayArrive();
+        tabs[from].PlayDeselect();
+        tabs[to].PlaySelect();
     }
 
     /// <summary>The latest change of tabs requested while the map was still fading to or from the parchment.</summary>

@@ -23,10 +23,10 @@ public abstract class HudPart(SceneObject? root) : WindowPart<UIMainPopup>(root)
     public virtual void OnTabLeft(string tab, string next) { }
 
     /// <summary>Called when the player has come to a tab, or has clicked the current one again.</summary>
-    public virtual void OnTab() { }
+    public virtual void OnTabSelected() { }
 
     /// <summary>Called when everything except the menu is hidden for a full-screen window, and when it is shown again.</summary>
-    public virtual void OnContent(bool isShown) { }
+    public virtual void OnContentToggled(bool isShown) { }
 
     /// <summary>Runs once a second while the screen is shown. <see cref="UIWidgetBase.OnUpdate"/> runs every frame.</summary>
     public virtual void OnSecond() { }

@@ -30,7 +30,7 @@ public sealed class HudResearch(SceneObject root) : HudPart(root)
         if (!rootObj.Active) return;
 
         var techs = BuildingTechData.I;
-        var queues = (Busy: techs.BusyQueues, Open: techs.CountQueues());
+        var queues = (Busy: techs.BusyQueueCount, Open: techs.CountQueues());
         if (shownQueues != queues) Hud.Controls.TextBuild.Value = $"{queues.Busy} / {queues.Open}";
         shownQueues = queues;
         Hud.Controls.GoRedBuild.Active = techs.CanUpLevel() != null;

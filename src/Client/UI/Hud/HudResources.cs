@@ -20,7 +20,7 @@ public sealed partial class UIMainPopup
     /// <summary>Shows the counters and the gift buttons of this tab.</summary>
     public void RefreshSomeNodeVis()
     {
-        Resources.OnTab();
+        Resources.OnTabSelected();
         Gifts.SetIceBtnShow();
     }
 }
@@ -70,7 +70,7 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
     }
 
     [PopupEvent(TEventType.GameLevelChange)]
-    public override void OnTab()
+    public override void OnTabSelected()
     {
         topCounters.Active = Hud.Content.IsShown && Tab != WORLD;
         mapCounters.Active = Tab == WORLD;
@@ -90,7 +90,7 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
     {
         gold = new TopCounter(topCounters.Child("Coin"), "VM_Gold_Breath", GameCurrencyEnum.CURRENCY_GOLD);
         diamonds = new TopCounter(topCounters.Child("Diamond"), "VM_Diamond_Breath", GameCurrencyEnum.CURRENCY_DIAMOND);
-        OnTab();
+        OnTabSelected();
         if (Q5R8Config.I.OpenOldHUDMenu) return;
 
         foreach (var (index, resource) in mapResources.Index())

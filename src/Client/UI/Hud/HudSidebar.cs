@@ -113,7 +113,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         RefreshRedData();
     }
 
-    public override void OnTab()
+    public override void OnTabSelected()
     {
         OnNumMailRedPointRefresh();
         GetMyPowerPlace();

@@ -9,7 +9,7 @@ public sealed partial class UIMainPopup
 public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
 {
     /// <summary>Number of different lines that she says in her sleep.</summary>
-    const int TalkLines = 10;
+    const int TalkLineCount = 10;
 
     /// <summary>The kind of chest that contains her gifts.</summary>
     const int GiftChest = 2;
@@ -101,7 +101,7 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
     void ShowSpecialHeroTalkDialog()
     {
         secondsSinceLine = 0;
-        line = line % TalkLines + 1;
+        line = line % TalkLineCount + 1;
         words.Value = LocalizationMgr.Get($"Hero_shouts__Text{line}");
         bubble.Active = true;
     }

@@ -101,7 +101,7 @@ sealed class Alliance
     public Member? Find(long personId) => Members.Find(member => member.Id == personId);
 
     /// <summary>Removes a person from their position, if they hold one.</summary>
-    public void Dismiss(long personId)
+    public void RemoveFromOffice(long personId)
     {
         foreach (var (position, _) in Officials.Where(held => held.Value == personId).ToArray())
             Officials.Remove(position);

@@ -13,7 +13,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
     static readonly int[] membersPerRank = [5, 6, 8, 10];
 
     /// <summary>Technology levels of an alliance that no player has touched, by technology group.</summary>
-    static readonly (int Group, int Level)[] firstTechs = [(1, 3), (2, 2), (3, 1)];
+    static readonly (int Group, int Level)[] initialTechs = [(1, 3), (2, 2), (3, 1)];
 
     /// <summary>For reading only: changes aren't saved.</summary>
     AllianceBook Book => world.Alliances.Peek<AllianceBook>();
@@ -31,7 +31,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
     public IEnumerable<Alliance> All => Ids.Select(Find).OfType<Alliance>();
 
     /// <summary>Returns the id of the alliance that a player or neighbour belongs to; 0 if there is none.</summary>
-    public long IdOf(long personId) => Book.Seats.TryGetValue(personId, out long id) ? id : neighbours.Find(personId)?.Alliance?.Id ?? 0;
+    public long AllianceIdOf(long personId) => Book.Seats.TryGetValue(personId, out long id) ? id : neighbours.Find(personId)?.Alliance?.Id ?? 0;
 
     public AllianceCard? CardOf(long id) =>
         Book.Alliances.TryGetValue(id, out var kept) ? kept.ToCard() : NeighbourAlliances.FirstOrDefault(card => card.Id == id);
@@ -44,7 +44,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
         return NeighbourAlliances.FirstOrDefault(card => card.Id == id) is { } card ? GenerateAlliance(card) : null;
     }
 
-    public Alliance? AllianceOf(long personId) => Find(IdOf(personId));
+    public Alliance? AllianceOf(long personId) => Find(AllianceIdOf(personId));
 
     /// <summary>Returns an alliance for changing it. From then on it is saved. Null if the id is unknown.</summary>
     public Alliance? Open(long id)
@@ -55,7 +55,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
     }
 
     /// <inheritdoc cref="Open"/>
-    public Alliance? OpenAllianceOf(long personId) => Open(IdOf(personId));
+    public Alliance? OpenAllianceOf(long personId) => Open(AllianceIdOf(personId));
 
     public Alliance Found(string tag, string name)
     {
@@ -86,7 +86,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
             alliance.Former.Add(new(personId, member.Since, world.Moment));
         }
 
-        alliance.Dismiss(personId);
+        alliance.RemoveFromOffice(personId);
         world.Alliances.Get<AllianceBook>().Seats[personId] = 0;
     }
 
@@ -148,7 +148,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
             Manifesto = card.Manifesto,
             IsOnRequest = place is RequestOnly or Strongest,
             CastleNeeded = place == Strongest ? 10 : 1,
-            Techs = firstTechs.ToDictionary(tech => tech.Group, tech => new AllianceTech { Level = tech.Level }),
+            Techs = initialTechs.ToDictionary(tech => tech.Group, tech => new AllianceTech { Level = tech.Level }),
 
             // Simulate the last day, so that the first player to join finds gifts.
             LivedUntil = Now - TimeSpan.MillisecondsPerDay,

@@ -19,7 +19,7 @@ sealed class AllianceFeature(
     {
         var info = describing.Info.unifyInfo;
         info.unionJoined = player.Sections.Peek<AllianceLife>().HasJoined;
-        if (book.CardOf(book.IdOf(player.Id)) is not { } alliance) return;
+        if (book.CardOf(book.AllianceIdOf(player.Id)) is not { } alliance) return;
 
         info.unionID = alliance.Id;
         info.unionNickName = alliance.Tag;
@@ -29,7 +29,7 @@ sealed class AllianceFeature(
 
     public void OnLooksChanged(Player player, LooksChanged _)
     {
-        if (book.AllianceOf(player.Id) is { } alliance) Tell(alliance);
+        if (book.AllianceOf(player.Id) is { } alliance) Notify(alliance);
     }
 
     /// <summary>
@@ -53,7 +53,7 @@ sealed class AllianceFeature(
     }
 
     /// <summary>Sends the current state of the alliance to all its players who are online.</summary>
-    public void Tell(Alliance alliance)
+    public void Notify(Alliance alliance)
     {
         var present = OnlinePlayersIn(alliance).ToArray();
         if (present is []) return;

@@ -18,7 +18,7 @@ sealed class AllianceGiftFeature(
     const int LargePackPrice = 15;
 
     /// <summary>In milliseconds: one neighbour leaves a common gift in each span, and one a rare gift every day.</summary>
-    const long Span = 5 * TimeSpan.MillisecondsPerHour;
+    const long GiftInterval = 5 * TimeSpan.MillisecondsPerHour;
 
     const long Day = TimeSpan.MillisecondsPerDay;
 
@@ -28,7 +28,7 @@ sealed class AllianceGiftFeature(
     static readonly int[] neighbourGifts = [Note, Note, Basket, Crate, HuntersShare];
 
     /// <summary>Alliances with new gifts that their members haven't been notified of.</summary>
-    readonly HashSet<long> untold = [];
+    readonly HashSet<long> pendingNotices = [];
 
     /// <summary>Clients request this constantly, so it only reads saved state.</summary>
     public UnionGiftInfoAck List(Player player, UnionGiftInfoReq request)
@@ -54,7 +54,7 @@ sealed class AllianceGiftFeature(
     {
         giftID = gift.Id,
         cfgID = gift.Kind,
-        isRewarded = claims.Has(gift),
+        isRewarded = claims.HasClaimed(gift),
         providerID = gift.From,
         providerName = people.FindPerson(gift.From)?.Name ?? "",
         invalidTime = EndOf(gift),
@@ -67,7 +67,7 @@ sealed class AllianceGiftFeature(
         if (book.AllianceOf(player.Id) == null) return ErrCodePlayerNotInUnion;
 
         var alliance = book.OpenAllianceOf(player.Id)!;
-        var claimed = Take(player, alliance, [.. alliance.Gifts.Where(gift => request.giftIDs.Contains(gift.Id))]);
+        var claimed = ClaimGifts(player, alliance, [.. alliance.Gifts.Where(gift => request.giftIDs.Contains(gift.Id))]);
         if (claimed is []) return ErrCodeUnionGiftCantClaim;
 
         var rewards = assets.Grant(player, claimed.SelectMany(gift => tables.GoodsOfReward(Row(gift).Reward)));
@@ -95,7 +95,7 @@ sealed class AllianceGiftFeature(
         var alliance = book.OpenAllianceOf(player.Id)!;
 
         // Claim the gifts first, since their keys may fill another chest.
-        var gifts = Take(player, alliance, [.. alliance.Gifts]).Select(gift => Row(gift).Reward);
+        var gifts = ClaimGifts(player, alliance, [.. alliance.Gifts]).Select(gift => Row(gift).Reward);
         var chests = alliance.Chest.Waiting.FindAll(big => big.For.Remove(player.Id));
         alliance.Chest.Waiting.RemoveAll(big => big.For is []);
         player.Section<GiftClaims>().LeftAt = player.World.Moment;
@@ -110,19 +110,19 @@ sealed class AllianceGiftFeature(
         Neighbour[] members = [.. book.NeighboursIn(alliance)];
         if (members is []) return;
 
-        foreach (var (time, dice) in life.Moments("common gift", Span))
-            Leave(neighbourGifts[(int)(dice * neighbourGifts.Length)], time, dice);
-        foreach (var (time, dice) in life.Moments("rare gift", Day)) Leave(GenerousBox, time, dice);
+        foreach (var (time, dice) in life.Occurrences("common gift", GiftInterval))
+            LeaveGift(neighbourGifts[(int)(dice * neighbourGifts.Length)], time, dice);
+        foreach (var (time, dice) in life.Occurrences("rare gift", Day)) LeaveGift(GenerousBox, time, dice);
         alliance.Gifts.RemoveAll(gift => life.Until >= EndOf(gift) + Shown);
 
-        void Leave(int kind, long time, double dice)
+        void LeaveGift(int kind, long time, double dice)
         {
             // Use the later digits of the random number to choose the member, or each member would always leave the same gift.
             double whose = dice * 7919 % 1;
             Add(alliance, kind, members[(int)(whose * members.Length)].Id, time);
 
             // Assume that most neighbours claim it sooner or later.
-            FillChest(alliance, tables.Get<CUnionGift>(kind), times: members.Length * 3 / 4, time);
+            AddChestKeys(alliance, tables.Get<CUnionGift>(kind), times: members.Length * 3 / 4, time);
         }
     }
 
@@ -150,21 +150,21 @@ sealed class AllianceGiftFeature(
     /// <inheritdoc cref="OnReconnected"/>
     public void OnSecond(Player player, SecondPassed _)
     {
-        foreach (var alliance in untold.Select(book.Find).OfType<Alliance>())
+        foreach (var alliance in pendingNotices.Select(book.Find).OfType<Alliance>())
             foreach (var member in alliances.OnlinePlayersIn(alliance)) member.Send(List(member, new()));
-        untold.Clear();
+        pendingNotices.Clear();
     }
 
     /// <returns>The gifts that the player can claim now. They are marked as claimed.</returns>
-    List<Gift> Take(Player player, Alliance alliance, Gift[] wanted)
+    List<Gift> ClaimGifts(Player player, Alliance alliance, Gift[] wanted)
     {
-        var claims = player.Section<GiftClaims>().At(player);
+        var claims = player.Section<GiftClaims>().ForToday(player);
         int limit = LimitOf(player, alliance);
         long now = player.World.Moment;
         List<Gift> taken = [];
         foreach (var gift in wanted)
         {
-            if (claims.Has(gift) || now >= EndOf(gift)) continue;
+            if (claims.HasClaimed(gift) || now >= EndOf(gift)) continue;
 
             bool isCommon = Row(gift).Type == Common;
             if (isCommon && claims.CommonToday >= limit) continue;
@@ -172,7 +172,7 @@ sealed class AllianceGiftFeature(
             if (isCommon) claims.CommonToday++;
             claims.Gifts.Add(gift.Id);
             taken.Add(gift);
-            FillChest(alliance, Row(gift), times: 1, now);
+            AddChestKeys(alliance, Row(gift), times: 1, now);
         }
 
         return taken;
@@ -183,13 +183,13 @@ sealed class AllianceGiftFeature(
         long lastId = alliance.Gifts.Select(gift => gift.Id).DefaultIfEmpty().Max();
         long id = Math.Max(time, lastId + 1);
         alliance.Gifts.Add(new Gift { Id = id, Kind = kind, From = from, Time = time });
-        untold.Add(alliance.Id);
+        pendingNotices.Add(alliance.Id);
     }
 
     /// <summary>
     /// Adds the keys of claimed gifts. Whenever there are enough, every player who was a member at the given time gets a big chest.
     /// </summary>
-    void FillChest(Alliance alliance, CUnionGift kind, int times, long time)
+    void AddChestKeys(Alliance alliance, CUnionGift kind, int times, long time)
     {
         var chest = alliance.Chest;
         chest.Keys += kind.Getkey * times;
@@ -276,10 +276,10 @@ sealed class GiftClaims
     /// <summary>
     /// Gifts from before the player left their last alliance count as claimed, since they already had gifts from that time there.
     /// </summary>
-    public bool Has(Gift gift) => gift.Time <= LeftAt || Gifts.Contains(gift.Id);
+    public bool HasClaimed(Gift gift) => gift.Time <= LeftAt || Gifts.Contains(gift.Id);
 
     /// <summary>Returns this object after resetting the daily count if a new day has begun.</summary>
-    public GiftClaims At(Player player)
+    public GiftClaims ForToday(Player player)
     {
         if (Day != player.Day)
         {

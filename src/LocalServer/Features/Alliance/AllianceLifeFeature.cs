@@ -9,7 +9,7 @@ sealed class AllianceLifeFeature(
     MembershipFeature members, RankFeature ranks, MemberRuleFeature rules)
 {
     /// <summary>From this size on, an alliance gets new members only when it calls for them.</summary>
-    const int MembersWanted = 25;
+    const int TargetMemberCount = 25;
 
     /// <summary>In milliseconds: how often the simulation runs while a member is online.</summary>
     const long Step = 5 * TimeSpan.MillisecondsPerMinute;
@@ -26,12 +26,12 @@ sealed class AllianceLifeFeature(
     public void OnLoggedIn(Player player, LoggedIn _)
     {
         RemoveLostMembers();
-        GoOn(player);
+        RunStep(player);
     }
 
-    public void OnJoined(Player player, JoinedAlliance _) => GoOn(player);
+    public void OnJoined(Player player, JoinedAlliance _) => RunStep(player);
 
-    public void OnWorkScheduled(Player player, AllianceWorkScheduled _) => GoOn(player);
+    public void OnWorkScheduled(Player player, AllianceWorkScheduled _) => RunStep(player);
 
     public void OnNextStep(Player player, AllianceStirs _)
     {
@@ -39,24 +39,24 @@ sealed class AllianceLifeFeature(
 
         // If the game ends without a logout, the others still know roughly when the player was last online.
         player.AllianceLife.LastSeen = player.NowMilliseconds;
-        GoOn(player);
+        RunStep(player);
     }
 
     /// <summary>
     /// Returns neighbours without an alliance who meet its requirements, haven't asked to join it, and weren't turned away recently.
     /// </summary>
     public IEnumerable<Neighbour> CandidatesFor(Alliance alliance) => neighbours.All
-        .Where(lord => book.IdOf(lord.Id) == 0)
+        .Where(lord => book.AllianceIdOf(lord.Id) == 0)
         .Where(lord => !alliance.Requests.ContainsKey(lord.Id))
         .Where(lord => alliance.TurnedAway.GetValueOrDefault(lord.Id) <= world.Moment - ReapplyDelay)
         .Where(lord => lord.CastleAt(world.Now) >= alliance.CastleNeeded);
 
-    void GoOn(Player player)
+    void RunStep(Player player)
     {
-        if (book.IdOf(player.Id) == 0) return;
+        if (book.AllianceIdOf(player.Id) == 0) return;
 
         var alliance = book.OpenAllianceOf(player.Id)!;
-        if (Live(player, alliance)) alliances.Tell(alliance);
+        if (Live(player, alliance)) alliances.Notify(alliance);
         player.Schedule(new AllianceStirs(), NextStepTime(alliance));
     }
 
@@ -93,9 +93,9 @@ sealed class AllianceLifeFeature(
         long from = Math.Max(alliance.LivedUntil, now - MaxAbsence);
         if (from >= now) return false;
 
-        bool hasChanged = Receive(alliance, alliance.Newcomers, MembersWanted);
+        bool hasChanged = Receive(alliance, alliance.Newcomers, TargetMemberCount);
         hasChanged |= Receive(alliance, alliance.Called, Alliance.MaxMembers);
-        if (neighbours.Has(alliance.Leader.Id)) joining.ReadRequests(alliance);
+        if (neighbours.Has(alliance.Leader.Id)) joining.AnswerRequests(alliance);
         player.Raise(new AllianceLives(alliance, from, now));
         alliance.LivedUntil = now;
         return rules.Apply(alliance) || hasChanged;
@@ -115,10 +115,10 @@ sealed class AllianceLifeFeature(
             arrivals.RemoveAt(0);
             if (alliance.Members.Count >= room) continue;
 
-            world.At(next, () =>
+            world.RunAt(next, () =>
             {
                 if (CandidatesFor(alliance).Any())
-                    hasAsked |= ReceiveOne(alliance);
+                    hasAsked |= RecruitOne(alliance);
                 else
                     arrivals.Add(Math.Max(now, arrivals.LastOrDefault()) + TimeSpan.MillisecondsPerHour);
             });
@@ -129,7 +129,7 @@ sealed class AllianceLifeFeature(
 
     /// <summary>Lets the free neighbour who fits best join, or ask to join.</summary>
     /// <returns>Whether the neighbour has asked to join.</returns>
-    bool ReceiveOne(Alliance alliance)
+    bool RecruitOne(Alliance alliance)
     {
         var now = world.Now;
         double averageStage = alliance.Members.Average(member => StageOf(member.Id));
@@ -157,7 +157,7 @@ sealed record AllianceStirs : PlayerEvent;
 sealed record AllianceLives(Alliance Alliance, long From, long Until) : PlayerEvent
 {
     /// <summary>Returns when something that happens once per span takes place, in milliseconds, each time with a random number.</summary>
-    public IEnumerable<(long Time, double Dice)> Moments(string purpose, long span)
+    public IEnumerable<(long Time, double Dice)> Occurrences(string purpose, long span)
     {
         for (long number = From / span; number <= Until / span; number++)
         {

@@ -6,7 +6,7 @@ sealed class AllianceMailFeature(TableSet tables, AllianceBookFeature book)
     public SendUnionMailTimesAck Count(Player player, SendUnionMailTimesReq request) => new() { times = player.AllianceLettersToday.Count };
 
     /// <summary>Checks whether the letter may be sent and, if so, counts it.</summary>
-    public ErrCode TryCount(Player player, IEnumerable<long> receivers)
+    public ErrCode TryCountLetter(Player player, IEnumerable<long> receivers)
     {
         if (book.AllianceOf(player.Id) is not { } alliance) return ErrCodePlayerNotInUnion;
         if (receivers.Any(id => alliance.Find(id) == null)) return ErrCodeTargetNotInUnion;

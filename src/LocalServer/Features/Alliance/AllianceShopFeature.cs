@@ -7,7 +7,7 @@ namespace LocalServer;
 sealed class AllianceShopFeature(TableSet tables, AllianceBookFeature book, AssetFeature assets)
 {
     /// <summary>Price factors of the discounts, in the order of their weights in the table.</summary>
-    static readonly float[] factors = [.9f, .8f, .7f];
+    static readonly float[] priceFactors = [.9f, .8f, .7f];
 
     public void OnVisit(Player player, SubShopVisit visit)
     {
@@ -65,7 +65,7 @@ sealed class AllianceShopFeature(TableSet tables, AllianceBookFeature book, Asse
         float Discount(CUnionStoreItem row)
         {
             double lot = Roll("discount", row) * row.DiscountWeight.Sum();
-            return factors[WeightedDraw.Choose(row.DiscountWeight, lot)];
+            return priceFactors[WeightedDraw.Choose(row.DiscountWeight, lot)];
         }
 
         double Roll(string purpose, CUnionStoreItem row) => FixedDice.Roll("shop " + purpose, alliance.Id, period.Number, row.Id);

@@ -22,7 +22,7 @@ sealed class AllianceTaskFeature(
 
     public DailyQuestRewardAck Claim(Player player, DailyQuestRewardReq request)
     {
-        if (book.IdOf(player.Id) == 0) return ErrCodePlayerNotInUnion;
+        if (book.AllianceIdOf(player.Id) == 0) return ErrCodePlayerNotInUnion;
 
         CatchUp(player);
         var tasks = player.AllianceTasks;
@@ -33,8 +33,8 @@ sealed class AllianceTaskFeature(
         CNewQuestChest[] closed = [.. tables.All<CNewQuestChest>().Where(IsClosed)];
         tasks.Claim(row);
 
-        Tell(player, row);
-        foreach (var chest in closed.Where(chest => !IsClosed(chest))) Tell(player, chest);
+        Notify(player, row);
+        foreach (var chest in closed.Where(chest => !IsClosed(chest))) Notify(player, chest);
         return new();
 
         bool IsClosed(CNewQuestChest chest) => StateOf(tasks, chest) == DailyChestType.ChestStateGoOn;
@@ -49,7 +49,7 @@ sealed class AllianceTaskFeature(
         if (StateOf(tasks, chest) != DailyChestType.ChestStateFinish) return ErrCodeQuestCanNotAward;
 
         tasks.Opened[chest.ChestType].Add(chest.Id);
-        Tell(player, chest);
+        Notify(player, chest);
         return new() { assets = [.. assets.Grant(player, tables.GoodsOfReward(chest.RewardId))] };
     }
 
@@ -59,10 +59,10 @@ sealed class AllianceTaskFeature(
         var tasks = player.AllianceTasks;
         long before = tasks.Tallies.GetValueOrDefault(done.Deed);
         tasks.Tallies[done.Deed] = before + done.Times;
-        if (book.IdOf(player.Id) == 0) return;
+        if (book.AllianceIdOf(player.Id) == 0) return;
 
         foreach (var row in TasksOf(player))
-            if ((Deed)row.QuestType == done.Deed && before < row.Count) Tell(player, row);
+            if ((Deed)row.QuestType == done.Deed && before < row.Count) Notify(player, row);
     }
 
     /// <summary>Sends unclaimed chests immediately, because the player may not be in an alliance when the day ends.</summary>
@@ -77,7 +77,7 @@ sealed class AllianceTaskFeature(
     {
         var tasks = player.AllianceTasks;
         var begun = tasks.NewPeriods(player);
-        if (begun is not [] && book.IdOf(player.Id) != 0)
+        if (begun is not [] && book.AllianceIdOf(player.Id) != 0)
             SendUnclaimed(player, chest => begun.Exists(period => period.Kind == chest.ChestType));
 
         tasks.Begin(begun, player.Progress.Stage);
@@ -103,9 +103,9 @@ sealed class AllianceTaskFeature(
         .Where(row => player.AllianceTasks.StageOfDay > row.UnlockLevel)
         .GroupBy(row => row.Sortord, (_, rows) => rows.MaxBy(row => row.UnlockLevel)!);
 
-    void Tell(Player player, CNewQuestCommon row) => player.Send(Describe(player, row).ToChange());
+    void Notify(Player player, CNewQuestCommon row) => player.Send(Describe(player, row).ToChange());
 
-    static void Tell(Player player, CNewQuestChest chest) =>
+    static void Notify(Player player, CNewQuestChest chest) =>
         player.Send(new ChestChangeNtf { chestId = chest.Id, state = StateOf(player.AllianceTasks, chest) });
 
     R8Quest Describe(Player player, CNewQuestCommon row)

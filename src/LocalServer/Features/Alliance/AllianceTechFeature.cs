@@ -14,12 +14,12 @@ sealed class AllianceTechFeature(
     const int DonationPoint = 11171005;
 
     /// <summary>How many donations a lucky one counts as.</summary>
-    const int Lucky = 2, VeryLucky = 5;
+    const int LuckyMultiplier = 2, VeryLuckyMultiplier = 5;
 
     /// <summary>Probabilities of lucky donations.</summary>
-    const double LuckyShare = .1, VeryLuckyShare = .02;
+    const double LuckyChance = .1, VeryLuckyChance = .02;
 
-    public const AlliancePermissionEnum ResearchRight = AlliancePermissionEnum.UnionAuthorityResearchUnionTech;
+    public const AlliancePermissionEnum ResearchPermission = AlliancePermissionEnum.UnionAuthorityResearchUnionTech;
 
     public UnionTechAck List(Player player, UnionTechReq request) => book.AllianceOf(player.Id) is { } alliance
         ? new() { techs = [.. OpenGroupsOf(alliance).Select(group => Describe(alliance, group))] }
@@ -34,31 +34,31 @@ sealed class AllianceTechFeature(
         var row = RowOf(alliance, request.groupId);
         if (assets.TryPay(player, PriceOf(row, request.dTyp)).Fails(out err)) return err;
 
-        int multiple = DrawMultiple(player);
+        int multiple = DrawMultiplier(player);
         Add(alliance, row, alliance.Find(player.Id)!, multiple);
         assets.Grant(player, [new Amount(AssetType.Vm, CfgConst.AllianceCoinId, row.GetContribution * multiple)]);
         player.Raise(new DonationMade());
-        Tell(alliance, [row.GroupId], except: player);
+        Notify(alliance, [row.GroupId], except: player);
         return new() { tech = Describe(alliance, row.GroupId), multiple = multiple };
     }
 
     /// <summary>Returns how many donations the player's next one counts as.</summary>
-    static int DrawMultiple(Player player)
+    static int DrawMultiplier(Player player)
     {
         player.AllianceLife.Donations++;
         double luck = FixedDice.Roll("donation", player.Id, player.AllianceLife.Donations);
-        if (luck < VeryLuckyShare) return VeryLucky;
-        return luck < VeryLuckyShare + LuckyShare ? Lucky : 1;
+        if (luck < VeryLuckyChance) return VeryLuckyMultiplier;
+        return luck < VeryLuckyChance + LuckyChance ? LuckyMultiplier : 1;
     }
 
     public ResearchUnionTechAck Research(Player player, ResearchUnionTechReq request)
     {
-        if (alliances.OpenFor(player, ResearchRight, out var err) is not { } alliance) return err;
+        if (alliances.OpenFor(player, ResearchPermission, out var err) is not { } alliance) return err;
         if (CheckUpgradable(alliance, request.groupId).Fails(out err)) return err;
         if (!IsFull(alliance, request.groupId)) return ErrCodeUnionTechDonateNotFull;
 
         Start(alliance, request.groupId, player.NowMilliseconds);
-        Tell(alliance, [request.groupId], except: player);
+        Notify(alliance, [request.groupId], except: player);
         player.Raise(new AllianceWorkScheduled());
         return new() { tech = Describe(alliance, request.groupId) };
     }
@@ -70,7 +70,7 @@ sealed class AllianceTechFeature(
         if (!OpenGroupsOf(alliance).Contains(request.groupId)) return ErrCodeUnionTechLocked;
 
         alliance.Techs.GetOrAdd(request.groupId).IsRecommended = request.isRecommend;
-        Tell(alliance, [request.groupId], except: player);
+        Notify(alliance, [request.groupId], except: player);
         return new() { tech = Describe(alliance, request.groupId) };
     }
 
@@ -151,7 +151,7 @@ sealed class AllianceTechFeature(
     public void Start(Alliance alliance, int group, long time) =>
         alliance.Techs.GetOrAdd(group).ResearchEnds = time + RowOf(alliance, group).NeedTime * TimeSpan.MillisecondsPerSecond;
 
-    public void Tell(Alliance alliance, IEnumerable<int> groups, Player? except = null)
+    public void Notify(Alliance alliance, IEnumerable<int> groups, Player? except = null)
     {
         var notice = new UnionTechNtf { tech = [.. groups.Select(group => Describe(alliance, group))] };
         foreach (var player in alliances.OnlinePlayersIn(alliance))

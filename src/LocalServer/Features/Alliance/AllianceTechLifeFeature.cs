@@ -38,7 +38,7 @@ sealed class AllianceTechLifeFeature(
             changed.UnionWith(AddDonations(alliance, helpers, workable, from, until));
         }
 
-        if (changed.Count > 0) techs.Tell(alliance, changed);
+        if (changed.Count > 0) techs.Notify(alliance, changed);
         if (LevelsOf(alliance) == levelsBefore) return;
 
         foreach (var member in book.PlayersIn(alliance)) properties.Refresh(member);
@@ -52,7 +52,7 @@ sealed class AllianceTechLifeFeature(
     Helpers HelpersIn(Alliance alliance)
     {
         Member[] donors = [.. alliance.Members.Where(member => neighbours.Has(member.Id))];
-        bool hasOfficer = Array.Exists(donors, donor => alliances.HasPermission(alliance, donor.Id, AllianceTechFeature.ResearchRight));
+        bool hasOfficer = Array.Exists(donors, donor => alliances.HasPermission(alliance, donor.Id, AllianceTechFeature.ResearchPermission));
         return new(donors, hasOfficer, LeftToPlayers: hasOfficer ? 0 : ReservedPerPlayer * book.PlayersIn(alliance).Count());
     }
 

@@ -13,18 +13,18 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
     const int MaxPostLength = 16_000;
 
     /// <summary>In milliseconds: neighbours write one post in each span.</summary>
-    const long Span = 6 * TimeSpan.MillisecondsPerHour;
+    const long PostInterval = 6 * TimeSpan.MillisecondsPerHour;
 
     /// <summary>For how many spans the neighbours' posts are shown.</summary>
-    const int SpansShown = 12;
+    const int VisibleIntervals = 12;
 
     /// <summary>In milliseconds: how far back readers can see.</summary>
-    public const long HistoryDuration = (SpansShown + 1) * Span;
+    public const long HistoryDuration = (VisibleIntervals + 1) * PostInterval;
 
     /// <summary>In seconds: how long it takes until somebody greets a new member.</summary>
-    const int MinWait = 8, MaxWait = 40;
+    const int MinDelay = 8, MaxDelay = 40;
 
-    static readonly JsonSerializerOptions plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly JsonSerializerOptions unescapedJson = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     readonly Phrases phrases = new(world.Tables);
 
@@ -51,11 +51,11 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
     }
 
     public void OnJoined(Player player, JoinedAlliance joining) =>
-        player.Schedule(new MemberGreets(joining.AllianceId), player.Now.AddSeconds(player.Random.Next(MinWait, MaxWait)));
+        player.Schedule(new MemberGreets(joining.AllianceId), player.Now.AddSeconds(player.Random.Next(MinDelay, MaxDelay)));
 
     public void OnMemberGreets(Player player, MemberGreets greeting)
     {
-        if (book.IdOf(player.Id) != greeting.AllianceId || phrases["newcomer"] is not [_, ..] words) return;
+        if (book.AllianceIdOf(player.Id) != greeting.AllianceId || phrases["newcomer"] is not [_, ..] words) return;
 
         // Only neighbours who joined before the player can greet them. Nobody greets a founder.
         var alliance = book.Find(greeting.AllianceId)!;
@@ -65,7 +65,7 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
 
         var host = hosts[player.Random.Next(hosts.Length)];
         var text = words[player.Random.Next(words.Length)].Fill(host.StageAt(player.Time), player.Head.name);
-        Add(greeting.AllianceId, Say(host, text, player.SpeaksChinese));
+        Add(greeting.AllianceId, CreatePost(host, text, player.SpeaksChinese));
     }
 
     ErrCode CheckPost(Player player, UnionMessageBoardReq request)
@@ -97,21 +97,21 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
         });
         return
         [
-            .. written.Concat(SmallTalk(alliance, reader.SpeaksChinese))
+            .. written.Concat(NeighbourPosts(alliance, reader.SpeaksChinese))
                 .Where(post => !reader.HasBlocked(post.playerId))
                 .OrderBy(post => post.timestamp),
         ];
     }
 
     /// <summary>Returns the neighbours' recent posts. Each writer was a member at the time.</summary>
-    IEnumerable<UnionMessageBoard> SmallTalk(Alliance alliance, bool inChinese)
+    IEnumerable<UnionMessageBoard> NeighbourPosts(Alliance alliance, bool inChinese)
     {
         if (phrases["board"] is []) yield break;
 
         long now = world.NowMilliseconds;
-        for (long span = now / Span - SpansShown; span <= now / Span; span++)
+        for (long span = now / PostInterval - VisibleIntervals; span <= now / PostInterval; span++)
         {
-            long time = span * Span + (long)(Span * FixedDice.Roll("post time", alliance.Id, span));
+            long time = span * PostInterval + (long)(PostInterval * FixedDice.Roll("post time", alliance.Id, span));
             if (time > now) yield break;
 
             var speakers = book.NeighboursAt(alliance, time);
@@ -126,7 +126,7 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
             long shift = alliance.Id * 7;
             var phrase = phrases.Draw("board", span + shift);
             var stage = speaker.StageAt(DateTimeOffset.FromUnixTimeMilliseconds(time));
-            var post = Say(speaker, phrase.Fill(stage, other.Name), inChinese);
+            var post = CreatePost(speaker, phrase.Fill(stage, other.Name), inChinese);
             post.timestamp = time;
             post.head = speaker.Head;
             yield return post;
@@ -134,12 +134,12 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
     }
 
     /// <summary>Neighbours write in the reader's language, and include the text in the other language as a translation.</summary>
-    static UnionMessageBoard Say(Neighbour speaker, Dictionary<string, string> text, bool inChinese) => new()
+    static UnionMessageBoard CreatePost(Neighbour speaker, Dictionary<string, string> text, bool inChinese) => new()
     {
         playerId = speaker.Id,
         name = speaker.Name,
         message = text[inChinese ? "zh_CN" : "en"],
-        expandData = JsonSerializer.Serialize(text, plain),
+        expandData = JsonSerializer.Serialize(text, unescapedJson),
     };
 }
 

@@ -19,14 +19,14 @@ sealed class DisbandFeature(AllianceBookFeature book, AllianceFeature alliances,
         if (alliance.ClosesAt > 0)
         {
             alliance.ClosesAt = 0;
-            alliances.Tell(alliance);
+            alliances.Notify(alliance);
         }
         else if (book.PlayersIn(alliance).Any(other => other.Id != player.Id))
         {
             var end = player.Now + notice;
             alliance.ClosesAt = end.ToUnixTimeMilliseconds();
             player.Schedule(new AllianceCloses(alliance.Id), end);
-            alliances.Tell(alliance);
+            alliances.Notify(alliance);
         }
         else
         {

@@ -21,7 +21,7 @@ sealed partial class FoundingFeature(
     static readonly int[] firstArrivals = [1, 7, 18, 33, 52];
 
     /// <summary>How many neighbours arrive after the first ones, one per hour.</summary>
-    const int LaterArrivals = 19;
+    const int LaterArrivalCount = 19;
 
     public CheckUnionCreateStrAck Check(Player player, CheckUnionCreateStrReq request) => new()
     {
@@ -52,17 +52,17 @@ sealed partial class FoundingFeature(
 
     public UpdateUnionNameAck Rename(Player player, UpdateUnionNameReq request)
     {
-        var textErr = ValidateName(request.name, book.IdOf(player.Id));
+        var textErr = ValidateName(request.name, book.AllianceIdOf(player.Id));
         return Change(player, AlliancePermissionEnum.UpdateName, textErr, alliance => alliance.Name = request.name, RenamingPrice);
     }
 
     public UpdateUnionNickNameAck ChangeTag(Player player, UpdateUnionNickNameReq request)
     {
-        var textErr = ValidateTag(request.name, book.IdOf(player.Id));
+        var textErr = ValidateTag(request.name, book.AllianceIdOf(player.Id));
         return Change(player, AlliancePermissionEnum.UpdateNickname, textErr, alliance => alliance.Tag = request.name, RenamingPrice);
     }
 
-    public UpdateUnionDescAck Announce(Player player, UpdateUnionDescReq request) =>
+    public UpdateUnionDescAck ChangeAnnouncement(Player player, UpdateUnionDescReq request) =>
         Change(player, AlliancePermissionEnum.UpdateDesc, CheckText(request.desc), alliance => alliance.Announcement = request.desc);
 
     public UpdateUnionManifestoAck ChangeManifesto(Player player, UpdateUnionManifestoReq request) =>
@@ -91,7 +91,7 @@ sealed partial class FoundingFeature(
         if (assets.TryPay(player, price ?? []).Fails(out err)) return err;
 
         change(alliance);
-        alliances.Tell(alliance);
+        alliances.Notify(alliance);
         player.Raise(new AllianceChanged(alliance.Id));
         return ErrCodeSuccess;
     }
@@ -100,13 +100,13 @@ sealed partial class FoundingFeature(
     static List<long> ArrivalsFor(Player player)
     {
         var first = firstArrivals.Select(minute => player.Now.AddMinutes(minute));
-        var later = Enumerable.Range(2, LaterArrivals).Select(hour => player.Now.AddMinutes(hour * 60 - player.Random.Next(30)));
+        var later = Enumerable.Range(2, LaterArrivalCount).Select(hour => player.Now.AddMinutes(hour * 60 - player.Random.Next(30)));
         return [.. first.Concat(later).Select(time => time.ToUnixTimeMilliseconds())];
     }
 
     ErrCode CheckFounding(Player player, CreateUnionReq request)
     {
-        if (book.IdOf(player.Id) != 0) return ErrCodePlayerHasJoinedUnion;
+        if (book.AllianceIdOf(player.Id) != 0) return ErrCodePlayerHasJoinedUnion;
         if (!player.HasUnlockedAlliances) return ErrCodeConditionFailed;
 
         ErrCode[] checks =
@@ -117,7 +117,7 @@ sealed partial class FoundingFeature(
     }
 
     /// <summary>Whether the name consists only of letters and digits of any script, including combining marks.</summary>
-    internal static bool IsAlphanumeric(string name) => !NoLetter().IsMatch(name);
+    internal static bool IsAlphanumeric(string name) => !NonAlphanumeric().IsMatch(name);
 
     ErrCode ValidateTag(string tag, long exceptId = 0)
     {
@@ -147,7 +147,7 @@ sealed partial class FoundingFeature(
     static int ClampCastleLevel(int level) => Math.Clamp(level, 0, MaxCastleLevel);
 
     [GeneratedRegex(@"[\W_]")]
-    private static partial Regex NoLetter();
+    private static partial Regex NonAlphanumeric();
 }
 
 /// <summary>The player has changed the name, the flag or another setting of their alliance.</summary>

@@ -25,19 +25,19 @@ sealed class HelpFeature(
     const int MinHelpers = 6, MaxHelpers = 10;
 
     /// <summary>In seconds: how long it takes until the next neighbour helps.</summary>
-    const int MinWait = 20, MaxWait = 40;
+    const int MinDelay = 20, MaxDelay = 40;
 
     /// <summary>In milliseconds: one neighbour asks for help in each span.</summary>
-    const long Span = 10 * TimeSpan.MillisecondsPerMinute;
+    const long RequestInterval = 10 * TimeSpan.MillisecondsPerMinute;
 
     /// <summary>For how many spans a request for help stays open.</summary>
-    const int SpansOpen = 3;
+    const int OpenIntervals = 3;
 
     /// <summary>In milliseconds: how long a request for help stays open.</summary>
-    const long Open = SpansOpen * Span;
+    const long Open = OpenIntervals * RequestInterval;
 
     /// <summary>The current span, plus the earlier ones whose requests may still be open.</summary>
-    const int VisibleSpans = SpansOpen + 1;
+    const int VisibleIntervals = OpenIntervals + 1;
 
     public UnionHelpListAck List(Player player, UnionHelpListReq request) => book.AllianceOf(player.Id) is { } alliance
         ? new() { infos = [.. OpenHelpRequests(player, alliance)] }
@@ -113,7 +113,7 @@ sealed class HelpFeature(
     /// <summary>Spends the full energy on a period of double speed. The energy regenerates after that.</summary>
     public CostSpeedUpPointAck SpeedUp(Player player, CostSpeedUpPointReq request)
     {
-        if (book.IdOf(player.Id) == 0) return ErrCodePlayerNotInUnion;
+        if (book.AllianceIdOf(player.Id) == 0) return ErrCodePlayerNotInUnion;
 
         long full = FullEnergy;
         var time = TimeSpan.FromSeconds(full / MetaConfig.AllianceHelpPointsPerSecond);
@@ -161,7 +161,7 @@ sealed class HelpFeature(
 
         // A request expires in the third or fourth span after its own, so those of two spans may have expired since the last check.
         long now = player.NowMilliseconds;
-        var last = NeighbourHelpRequests(alliance, now / Span - SpansOpen, count: 2);
+        var last = NeighbourHelpRequests(alliance, now / RequestInterval - OpenIntervals, count: 2);
         List<long> over = [.. last.Where(ask => EndOf(ask) <= now).Select(ask => ask.ID)];
         if (over.Count > 0) player.Send(new UnionHelpDelNtf { ids = over });
         ScheduleNextChange(player);
@@ -176,13 +176,13 @@ sealed class HelpFeature(
         if (book.AllianceOf(player.Id) is not { } alliance) return;
 
         long now = player.NowMilliseconds;
-        long nextSpan = now / Span + 1;
-        var changes = NeighbourHelpRequests(alliance, nextSpan, VisibleSpans + 1)
+        long nextSpan = now / RequestInterval + 1;
+        var changes = NeighbourHelpRequests(alliance, nextSpan, VisibleIntervals + 1)
             .SelectMany(ask => new[] { ask.timestamp, EndOf(ask) })
             .Where(time => time > now);
 
         // An alliance without neighbours may have some by then. Every new alliance starts that way.
-        player.Schedule(new HelpWanted(), changes.DefaultIfEmpty(now + Span).Min());
+        player.Schedule(new HelpWanted(), changes.DefaultIfEmpty(now + RequestInterval).Min());
     }
 
     void SendHelpers(Player player, Alliance alliance, Ask ask)
@@ -194,7 +194,7 @@ sealed class HelpFeature(
         var time = player.Now;
         foreach (long helper in helpers.Take(ask.Expected))
         {
-            time = time.AddSeconds(player.Random.Next(MinWait, MaxWait + 1));
+            time = time.AddSeconds(player.Random.Next(MinDelay, MaxDelay + 1));
             player.Schedule(new NeighbourHelps(alliance.Id, ask.Id, helper), time);
         }
 
@@ -204,7 +204,7 @@ sealed class HelpFeature(
     /// <summary>Gives the asker the energy for one person's help. The help of the last neighbour closes the request.</summary>
     void ReceiveHelp(Player asker, long allianceId, long askId, long helperId)
     {
-        if (book.IdOf(asker.Id) != allianceId) return;
+        if (book.AllianceIdOf(asker.Id) != allianceId) return;
 
         var alliance = book.Open(allianceId)!;
         var ask = alliance.Asks.Find(open => open.Id == askId);
@@ -223,12 +223,12 @@ sealed class HelpFeature(
         alliance.Asks.Remove(ask);
         var asker = world.TryFindPlayer(ask.PlayerId);
         asker?.Send(new UnionHelpStatusNtf());
-        if (asker != null && ask.Helpers is []) Forget(asker);
+        if (asker != null && ask.Helpers is []) UncountHelpRequest(asker);
         foreach (var other in Others(alliance, asker)) other.Send(new UnionHelpDelNtf { ids = [ask.Id] });
     }
 
     /// <summary>A request that nobody has answered, as in an alliance that is still empty, doesn't count towards the daily limit.</summary>
-    void Forget(Player asker)
+    void UncountHelpRequest(Player asker)
     {
         // The count may already have been reset at midnight.
         asker.Helping.Asked = Math.Max(0, asker.Helping.Asked - 1);
@@ -242,7 +242,7 @@ sealed class HelpFeature(
     IEnumerable<UnionHelpInfo> OpenHelpRequests(Player player, Alliance alliance)
     {
         long now = player.NowMilliseconds;
-        var ofNeighbours = NeighbourHelpRequests(alliance, now / Span, VisibleSpans).Where(ask => ask.timestamp <= now && now < EndOf(ask));
+        var ofNeighbours = NeighbourHelpRequests(alliance, now / RequestInterval, VisibleIntervals).Where(ask => ask.timestamp <= now && now < EndOf(ask));
         var ofPlayers = alliance.Asks.Select(ToInfo);
         var helped = player.Sections.Peek<Helping>().Helped;
         return ofNeighbours.Concat(ofPlayers).Where(ask => !helped.Contains(ask.ID));
@@ -257,7 +257,7 @@ sealed class HelpFeature(
     /// <summary>Returns the request of a span; null if the alliance had no neighbours then.</summary>
     UnionHelpInfo? NeighbourHelpRequest(Alliance alliance, long span)
     {
-        long time = span * Span + (long)(Span * FixedDice.Roll("time of help", alliance.Id, span));
+        long time = span * RequestInterval + (long)(RequestInterval * FixedDice.Roll("time of help", alliance.Id, span));
         var members = book.NeighboursAt(alliance, time);
         if (members is []) return null;
 
@@ -303,7 +303,7 @@ sealed class Helping
     public List<long> Helped { get; set; } = [];
 
     /// <summary>Returns this object after resetting the counts if a new day has begun.</summary>
-    public Helping At(Player player)
+    public Helping ForToday(Player player)
     {
         if (day != player.Day)
         {
@@ -321,7 +321,7 @@ static class HelpingSection
 {
     extension(Player player)
     {
-        public Helping Helping => player.Section<Helping>().At(player);
+        public Helping Helping => player.Section<Helping>().ForToday(player);
     }
 }
 

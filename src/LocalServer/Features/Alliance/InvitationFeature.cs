@@ -14,7 +14,7 @@ sealed class InvitationFeature(
     const int MaxShown = 30;
 
     /// <summary>In seconds: how long it takes an invited neighbour to decide.</summary>
-    const int MinWait = 15, MaxWait = 55;
+    const int MinDelay = 15, MaxDelay = 55;
 
     /// <summary>Share of neighbours who accept. Those who have asked to join always do.</summary>
     const double AcceptChance = 2 / 3.0;
@@ -23,7 +23,7 @@ sealed class InvitationFeature(
     const int CallDuration = 5;
 
     /// <summary>In seconds after a call: the earliest and latest arrival of neighbours who respond to it.</summary>
-    const int FirstArrival = 20, LastArrival = CallDuration * 60 - 10;
+    const int MinArrivalDelay = 20, MaxArrivalDelay = CallDuration * 60 - 10;
 
     /// <summary>Lists people without an alliance, starting with those closest to the player's stage.</summary>
     public UnionInviteRecommendPlayerAck Recommend(Player player, UnionInviteRecommendPlayerReq request)
@@ -31,7 +31,7 @@ sealed class InvitationFeature(
         if (book.AllianceOf(player.Id) is not { } alliance) return ErrCodePlayerNotInUnion;
 
         int stage = player.Progress.Stage;
-        var shown = people.Everybody
+        var shown = people.AllStandings
             .Where(one => one.AllianceId == 0 && one.Id != player.Id && !alliance.Invited.ContainsKey(one.Id))
             .OrderBy(one => Math.Abs(one.Stage - stage))
             .Take(MaxShown)
@@ -77,7 +77,7 @@ sealed class InvitationFeature(
         var alliance = book.Open(decision.AllianceId)!;
         alliance.Invited.Remove(decision.LordId);
         bool isWilling = alliance.Requests.ContainsKey(decision.LordId) || player.Random.NextDouble() < AcceptChance;
-        if (isWilling && !alliance.IsFull && book.IdOf(decision.LordId) == 0)
+        if (isWilling && !alliance.IsFull && book.AllianceIdOf(decision.LordId) == 0)
             members.Enter(alliance, decision.LordId);
     }
 
@@ -105,7 +105,7 @@ sealed class InvitationFeature(
         var alliance = book.Find(request.unionID);
         if (alliance?.Invited.ContainsKey(player.Id) != true) return ErrCodePlayerNotBeUnionInvited;
         if (!request.isAgree) return ErrCodeSuccess;
-        if (book.IdOf(player.Id) != 0) return ErrCodePlayerHasJoinedUnion;
+        if (book.AllianceIdOf(player.Id) != 0) return ErrCodePlayerHasJoinedUnion;
         if (!player.HasUnlockedAlliances) return ErrCodeConditionFailed;
         if (alliance.IsFull) return ErrCodeUnionMemberReachedMaxNum;
         return ErrCodeSuccess;
@@ -122,7 +122,7 @@ sealed class InvitationFeature(
         int coming = player.Random.Next(3, 6);
         for (int lord = 0; lord < coming; lord++)
         {
-            var arrival = player.Now.AddSeconds(player.Random.Next(FirstArrival, LastArrival));
+            var arrival = player.Now.AddSeconds(player.Random.Next(MinArrivalDelay, MaxArrivalDelay));
             alliance.Called.Add(arrival.ToUnixTimeMilliseconds());
         }
 
@@ -136,7 +136,7 @@ sealed class InvitationFeature(
         alliance.Invited[personId] = player.NowMilliseconds;
         if (neighbours.Has(personId))
         {
-            player.Schedule(new LordDecides(alliance.Id, personId), player.Now.AddSeconds(player.Random.Next(MinWait, MaxWait)));
+            player.Schedule(new LordDecides(alliance.Id, personId), player.Now.AddSeconds(player.Random.Next(MinDelay, MaxDelay)));
             return;
         }
 
@@ -164,7 +164,7 @@ sealed class InvitationFeature(
     {
         if (personId == player.Id || people.FindPerson(personId) is not { } other) return ErrCodePlayerNotFound;
         if (other.Player?.HasBlocked(player.Id) == true) return ErrCodeFriendInBlackList;
-        if (book.IdOf(personId) != 0) return ErrCodePlayerHasInUnion;
+        if (book.AllianceIdOf(personId) != 0) return ErrCodePlayerHasInUnion;
         if (alliance.IsFull) return ErrCodeUnionMemberReachedMaxNum;
         if (alliance.Invited.ContainsKey(personId)) return ErrCodeUnionHasInvitedPlayer;
         if (alliance.Invited.Count >= MaxInvitations) return ErrCodeUnionUpMaxInviteNum;

@@ -16,11 +16,11 @@ sealed class JoinFeature(
     const int English = 1, Chinese = 2;
 
     /// <summary>In seconds: how long it takes neighbours to read a request.</summary>
-    const int MinWait = 20, MaxWait = 60;
+    const int MinDelay = 20, MaxDelay = 60;
 
     public RecommendUnionAck Recommend(Player player, RecommendUnionReq request) => new()
     {
-        result = [.. Suitable(player).Select(alliance => alliances.Summarize(alliance))],
+        result = [.. SuitableAlliances(player).Select(alliance => alliances.Summarize(alliance))],
         applied = [.. Asked(player).Select(alliance => alliance.Id)],
     };
 
@@ -31,10 +31,10 @@ sealed class JoinFeature(
     public UnionQueryByNameAck Search(Player player, UnionQueryByNameReq request)
     {
         string part = request.name.Replace(" ", "");
-        var found = book.All.Where(alliance => HasPart(alliance.Tag) || HasPart(alliance.Name.Replace(" ", "")));
+        var found = book.All.Where(alliance => MatchesSearch(alliance.Tag) || MatchesSearch(alliance.Name.Replace(" ", "")));
         return new() { result = [.. found.Take(MaxSearchResults).Select(alliance => alliances.Summarize(alliance))] };
 
-        bool HasPart(string name) => name.Contains(part, StringComparison.OrdinalIgnoreCase);
+        bool MatchesSearch(string name) => name.Contains(part, StringComparison.OrdinalIgnoreCase);
     }
 
     public JoinUnionAck Join(Player player, JoinUnionReq request)
@@ -42,7 +42,7 @@ sealed class JoinFeature(
         if (CheckJoin(player, book.Find(request.unionID)).Fails(out var err)) return new() { errCode = err, unionID = request.unionID };
 
         var alliance = book.Open(request.unionID)!;
-        bool hasToAsk = HasToAsk(alliance, player);
+        bool hasToAsk = NeedsApproval(alliance, player);
         if (hasToAsk)
             Ask(alliance, player);
         else
@@ -52,7 +52,7 @@ sealed class JoinFeature(
 
     public QuickJoinUnionAck JoinAny(Player player, QuickJoinUnionReq request)
     {
-        if (book.IdOf(player.Id) != 0) return ErrCodePlayerHasJoinedUnion;
+        if (book.AllianceIdOf(player.Id) != 0) return ErrCodePlayerHasJoinedUnion;
         if (!player.HasUnlockedAlliances) return ErrCodeConditionFailed;
         if (FindInviting(player) is not { } alliance) return ErrCodeMatchedUnionNotFound;
 
@@ -72,14 +72,14 @@ sealed class JoinFeature(
 
         var alliance = book.Open(request.unionID)!;
         alliance.Requests.Remove(player.Id);
-        alliances.Tell(alliance);
+        alliances.Notify(alliance);
         return new() { unionID = alliance.Id };
     }
 
-    public HandleUnionApplyAck Decide(Player player, HandleUnionApplyReq request)
+    public HandleUnionApplyAck AnswerRequest(Player player, HandleUnionApplyReq request)
     {
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.UpdateJoinApply, out var err);
-        if (alliance != null) err = Decide(alliance, request.targetPlayerID, request.isAgree);
+        if (alliance != null) err = AnswerRequest(alliance, request.targetPlayerID, request.isAgree);
         return new() { errCode = err, targetPlayerID = request.targetPlayerID, isAgree = request.isAgree };
     }
 
@@ -89,14 +89,14 @@ sealed class JoinFeature(
         if (book.Find(request.AllianceId)?.Requests.ContainsKey(player.Id) != true) return;
 
         var alliance = book.Open(request.AllianceId)!;
-        Decide(alliance, player.Id, isWelcome: !alliance.IsFull);
+        AnswerRequest(alliance, player.Id, isWelcome: !alliance.IsFull);
     }
 
     /// <summary>A neighbour who leads an alliance answers all requests to join, including those made to a previous leader.</summary>
-    public void ReadRequests(Alliance alliance)
+    public void AnswerRequests(Alliance alliance)
     {
         foreach (long id in alliance.Requests.Keys.ToArray())
-            Decide(alliance, id, isWelcome: !alliance.IsFull);
+            AnswerRequest(alliance, id, isWelcome: !alliance.IsFull);
     }
 
     /// <summary>
@@ -109,7 +109,7 @@ sealed class JoinFeature(
 
         var waiting = alliance.Requests.Where(asked => neighbours.Has(asked.Key)).OrderBy(asked => asked.Value);
         foreach (var (id, _) in waiting.Take(Alliance.MaxMembers - alliance.Members.Count).ToArray())
-            Decide(book.Open(alliance.Id)!, id, isWelcome: true);
+            AnswerRequest(book.Open(alliance.Id)!, id, isWelcome: true);
     }
 
     public QuitUnionAck Quit(Player player, QuitUnionReq request)
@@ -124,12 +124,12 @@ sealed class JoinFeature(
     void Ask(Alliance alliance, Player player)
     {
         alliance.Requests[player.Id] = player.NowMilliseconds;
-        alliances.Tell(alliance);
+        alliances.Notify(alliance);
         if (neighbours.Has(alliance.Leader.Id))
-            player.Schedule(new RequestRead(alliance.Id), player.Now.AddSeconds(player.Random.Next(MinWait, MaxWait)));
+            player.Schedule(new RequestRead(alliance.Id), player.Now.AddSeconds(player.Random.Next(MinDelay, MaxDelay)));
     }
 
-    ErrCode Decide(Alliance alliance, long personId, bool isWelcome)
+    ErrCode AnswerRequest(Alliance alliance, long personId, bool isWelcome)
     {
         if (!alliance.Requests.ContainsKey(personId)) return ErrCodePlayerNotApplyUnion;
         if (isWelcome && alliance.IsFull) return ErrCodeUnionMemberReachedMaxNum;
@@ -142,7 +142,7 @@ sealed class JoinFeature(
         else
         {
             members.DelayReturn(alliance, personId);
-            alliances.Tell(alliance);
+            alliances.Notify(alliance);
         }
 
         if (people.FindPerson(personId)?.Player is { } player) members.SendAnswer(player, alliance, isWelcome);
@@ -151,20 +151,20 @@ sealed class JoinFeature(
 
     ErrCode CheckJoin(Player player, Alliance? alliance)
     {
-        if (book.IdOf(player.Id) != 0) return ErrCodePlayerHasJoinedUnion;
+        if (book.AllianceIdOf(player.Id) != 0) return ErrCodePlayerHasJoinedUnion;
         if (!player.HasUnlockedAlliances) return ErrCodeConditionFailed;
         if (alliance == null) return ErrCodeUnionNotExist;
         if (alliance.IsFull) return ErrCodeUnionMemberReachedMaxNum;
         if (alliance.Invited.ContainsKey(player.Id)) return ErrCodeSuccess;
         if (player.Techs.CastleLevel < alliance.CastleNeeded) return ErrCodeUnionApplyLevel;
-        if (!HasToAsk(alliance, player)) return ErrCodeSuccess;
+        if (!NeedsApproval(alliance, player)) return ErrCodeSuccess;
         if (alliance.Requests.ContainsKey(player.Id)) return ErrCodeTheUnionHasApplied;
         if (Asked(player).Count() >= MaxRequests) return ErrCodeOverMaxUnionApplyNum;
         return ErrCodeSuccess;
     }
 
     /// <summary>An invited player can join immediately, even after asking to join.</summary>
-    static bool HasToAsk(Alliance alliance, Player player) => alliance.IsOnRequest && !alliance.Invited.ContainsKey(player.Id);
+    static bool NeedsApproval(Alliance alliance, Player player) => alliance.IsOnRequest && !alliance.Invited.ContainsKey(player.Id);
 
     IEnumerable<Alliance> Asked(Player player) => book.All.Where(alliance => alliance.Requests.ContainsKey(player.Id));
 
@@ -172,7 +172,7 @@ sealed class JoinFeature(
     /// Returns the alliance that the player can join immediately, if any, followed by all others, starting with those closest to the player
     /// in strength.
     /// </summary>
-    IEnumerable<Alliance> Suitable(Player player)
+    IEnumerable<Alliance> SuitableAlliances(Player player)
     {
         var inviting = FindInviting(player);
         var others = ByStrength(player).Where(alliance => alliance.Id != inviting?.Id);

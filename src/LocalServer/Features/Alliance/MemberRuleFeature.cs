@@ -7,7 +7,7 @@ sealed class MemberRuleFeature(
     World world, AllianceBookFeature book, AllianceFeature alliances, PresenceFeature presence, MembershipFeature members,
     RankFeature ranks)
 {
-    public UnionPromotionClassOpenAck SwitchPromotion(Player player, UnionPromotionClassOpenReq request)
+    public UnionPromotionClassOpenAck SetPromotionEnabled(Player player, UnionPromotionClassOpenReq request)
     {
         var alliance = ChangePromotion(player, request.unionClassCfgID, rule => rule.IsOn = request.conditionIsOpen, out var err);
         return alliance == null ? new() { errCode = err } : new() { up = AllianceFeature.RulesOf(alliance) };
@@ -28,7 +28,7 @@ sealed class MemberRuleFeature(
 
         change(alliance!.Promotions.GetOrAdd(rank));
         Apply(alliance);
-        alliances.Tell(alliance);
+        alliances.Notify(alliance);
         return alliance;
     }
 
@@ -72,7 +72,7 @@ sealed class MemberRuleFeature(
         long now = world.NowMilliseconds;
         foreach (var member in alliance.Members.Where(member => member.Rank < Member.LeaderRank).ToArray())
         {
-            if (ShouldRise(alliance, member))
+            if (ShouldPromote(alliance, member))
             {
                 ranks.AssignRank(member, member.Rank + 1);
                 hasChanged = true;
@@ -88,7 +88,7 @@ sealed class MemberRuleFeature(
         return hasChanged;
     }
 
-    bool ShouldRise(Alliance alliance, Member member)
+    bool ShouldPromote(Alliance alliance, Member member)
     {
         int next = member.Rank + 1;
         if (member.IsHeldBack || next >= Member.LeaderRank) return false;

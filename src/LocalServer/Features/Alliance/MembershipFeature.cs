@@ -22,7 +22,7 @@ sealed class MembershipFeature(
         }
 
         Seat(alliance, personId);
-        alliances.Tell(alliance);
+        alliances.Notify(alliance);
         Announce(alliance, personId, MemberMove.Joined);
     }
 
@@ -33,7 +33,7 @@ sealed class MembershipFeature(
         Seat(alliance, player.Id, rank);
 
         player.Send(new JoinUnionNtf { ID = alliance.Id, nickName = alliance.Tag, name = alliance.Name });
-        alliances.Tell(alliance);
+        alliances.Notify(alliance);
         player.Raise(new JoinedAlliance(alliance.Id, isFirst));
         if (alliance.Members.Count > 1) Announce(alliance, player.Id, MemberMove.Joined);
 
@@ -47,7 +47,7 @@ sealed class MembershipFeature(
     /// <summary>Makes a person a member, and updates the other alliances that they had asked to join.</summary>
     void Seat(Alliance alliance, long personId, int rank = 1)
     {
-        foreach (var other in book.Seat(alliance, personId, rank)) alliances.Tell(other);
+        foreach (var other in book.Seat(alliance, personId, rank)) alliances.Notify(other);
     }
 
     /// <summary>Ends a person's membership, for any reason.</summary>
@@ -57,7 +57,7 @@ sealed class MembershipFeature(
         people.FindPerson(personId)?.Player?.Raise(new LeavingAlliance());
         book.RemoveMember(alliance, personId);
         if (wasRemoved) DelayReturn(alliance, personId);
-        alliances.Tell(alliance);
+        alliances.Notify(alliance);
         Announce(alliance, personId, wasRemoved ? MemberMove.Removed : MemberMove.Left);
         if (people.FindPerson(personId)?.Player is not { } player) return;
 

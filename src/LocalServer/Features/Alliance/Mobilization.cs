@@ -33,5 +33,5 @@ sealed class Mobilization
 
     public long PointsOf(long alliance, long player) => Points.GetValueOrDefault(alliance)?.GetValueOrDefault(player) ?? 0;
 
-    public Dictionary<long, long> Of(long alliance) => Points.GetOrAdd(alliance);
+    public Dictionary<long, long> MemberPointsOf(long alliance) => Points.GetOrAdd(alliance);
 }

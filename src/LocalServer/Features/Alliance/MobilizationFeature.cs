@@ -51,7 +51,7 @@ sealed class MobilizationFeature(
 
         long total = scores.TotalOf(alliance);
         player.Send(new MobilizeQuestRewardAck { selfScore = Round.PointsOf(alliance.Id, player.Id), totalScore = total });
-        Tell(player, task);
+        Notify(player, task);
         foreach (var member in alliances.OnlinePlayersIn(alliance))
             if (member != player) member.Send(new MilestoneChangeNtf { totalScore = total });
     }
@@ -77,7 +77,7 @@ sealed class MobilizationFeature(
             if ((Deed)row.QuestType != done.Deed || IsDone(task)) continue;
 
             task.Progress = Math.Min(row.Count, task.Progress + done.Times);
-            Tell(player, task);
+            Notify(player, task);
         }
     }
 
@@ -109,7 +109,7 @@ sealed class MobilizationFeature(
         foreach (var task in player.Mobilized.Tasks.Where(task => !task.IsClaimed))
         {
             task.Progress = RowOf(task).Count;
-            Tell(player, task);
+            Notify(player, task);
         }
     }
 
@@ -117,7 +117,7 @@ sealed class MobilizationFeature(
     {
         if (!TryJoin(player)) return;
 
-        world.Alliances.Get<Mobilization>().Of(book.IdOf(player.Id))[player.Id] = points;
+        world.Alliances.Get<Mobilization>().MemberPointsOf(book.AllianceIdOf(player.Id))[player.Id] = points;
         NotifyOnlinePlayers();
     }
 
@@ -171,7 +171,7 @@ sealed class MobilizationFeature(
         return new() { id = task.Row, cfgID = task.Row, questType = QuestTypeMobilize, status = task.Progress, state = state };
     }
 
-    void Tell(Player player, MobilizedTask task) => player.Send(Describe(task).ToChange());
+    void Notify(Player player, MobilizedTask task) => player.Send(Describe(task).ToChange());
 
     void NotifyOnlinePlayers()
     {
@@ -194,7 +194,7 @@ sealed class MobilizationFeature(
         own.Round = Round.Number;
         own.Milestones.Clear();
         RedrawTasks(player);
-        world.Alliances.Get<Mobilization>().Of(book.IdOf(player.Id)).TryAdd(player.Id, 0);
+        world.Alliances.Get<Mobilization>().MemberPointsOf(book.AllianceIdOf(player.Id)).TryAdd(player.Id, 0);
         player.Schedule(new MobilizationOver(Round.Number), Round.End);
     }
 
@@ -225,7 +225,7 @@ sealed class MobilizationFeature(
     void Claim(Player player, Alliance alliance, MobilizedTask task)
     {
         var row = RowOf(task);
-        world.Alliances.Get<Mobilization>().Of(alliance.Id).Increase(player.Id, row.QuestPoint);
+        world.Alliances.Get<Mobilization>().MemberPointsOf(alliance.Id).Increase(player.Id, row.QuestPoint);
         task.IsClaimed = true;
         alliance.Find(player.Id)!.Donated += row.Contribution;
 

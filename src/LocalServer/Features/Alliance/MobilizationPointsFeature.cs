@@ -20,7 +20,7 @@ sealed class MobilizationPointsFeature(
     /// <summary>For reading only: changes aren't saved.</summary>
     public Mobilization Round => world.Alliances.Peek<Mobilization>();
 
-    public MobilizeCfgAck Explain(Player player, MobilizeCfgReq request) => new()
+    public MobilizeCfgAck DescribeRewards(Player player, MobilizeCfgReq request) => new()
     {
         milestone = [.. tables.All<CMobilizationMilestone>()
             .Select(row => new ResolveReward { cfgID = row.Id, assets = tables.Get<CReward>(row.Reward).Rewards() })],

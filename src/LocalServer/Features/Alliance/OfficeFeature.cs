@@ -46,7 +46,7 @@ sealed class OfficeFeature(
     void Appoint(Alliance alliance, long personId, int official)
     {
         long former = alliance.Officials.GetValueOrDefault(official);
-        alliance.Dismiss(personId);
+        alliance.RemoveFromOffice(personId);
         if (official > 0) alliance.Officials[official] = personId;
 
         // An entry without a position tells clients that the person no longer has one.

@@ -32,7 +32,7 @@ sealed class PresenceFeature(World world, NeighbourFeature neighbours, AllianceB
         bool hasCome = member.ComesAt > 0 && member.ComesAt <= now;
         if (member.AwaySince > 0 && !hasCome) return (false, member.AwaySince);
 
-        long lastWord = chats.LastWordOf(member.Id, ChatAddress.OfAlliance(book.IdOf(member.Id)));
+        long lastWord = chats.LastSpokeAt(member.Id, ChatAddress.OfAlliance(book.AllianceIdOf(member.Id)));
         long leavesAfterDeed = Math.Max(member.Since, lastWord) + StayAfterActivity;
         long leavesAfterVisit = hasCome ? member.ComesAt + RemindedVisitDuration : 0;
         long leaves = Math.Max(leavesAfterDeed, leavesAfterVisit);

@@ -30,7 +30,7 @@ sealed class RankFeature(
         member.WantedRank = 0;
         if (member.Rank == rank)
         {
-            alliances.Tell(alliance);
+            alliances.Notify(alliance);
             return;
         }
 
@@ -38,7 +38,7 @@ sealed class RankFeature(
         AssignRank(member, rank);
         if (rank != Member.OfficialRank) offices.End(alliance, member.Id);
 
-        alliances.Tell(alliance);
+        alliances.Notify(alliance);
         player.Raise(new MemberRanked(alliance.Id, member.Id, rank));
     }
 
@@ -67,7 +67,7 @@ sealed class RankFeature(
         if (neighbours.Has(alliance.Leader.Id)) return;
 
         bool hasNew = false;
-        foreach (var (time, dice) in life.Moments("rank", RequestInterval))
+        foreach (var (time, dice) in life.Occurrences("rank", RequestInterval))
         {
             Member[] willing = [.. alliance.Members.Where(member => CanRequestRank(alliance, member, time))];
             if (willing is [] || alliance.Members.Count(member => member.HasRankRequest) >= MaxPendingRequests) continue;
@@ -77,7 +77,7 @@ sealed class RankFeature(
             hasNew = true;
         }
 
-        if (hasNew) alliances.Tell(alliance);
+        if (hasNew) alliances.Notify(alliance);
     }
 
     /// <summary>Whether the member is a neighbour who can ask for a higher rank.</summary>
@@ -99,12 +99,12 @@ sealed class RankFeature(
         return new() { errCode = err, targetPlayerID = request.targetPlayerID };
     }
 
-    public UnionLeaderTransferAck HandOver(Player player, UnionLeaderTransferReq request)
+    public UnionLeaderTransferAck TransferLeadership(Player player, UnionLeaderTransferReq request)
     {
         if (alliances.OpenFor(player, AlliancePermissionEnum.LeaderTrans, out var err) is not { } alliance) return err;
         if (CheckOutranks(alliance, player.Id, request.targetPlayerID).Fails(out err)) return err;
 
-        ReplaceLeaderByLetter(alliance, request.targetPlayerID, ReportTemplate.NewLeader);
+        ReplaceLeaderAndNotify(alliance, request.targetPlayerID, ReportTemplate.NewLeader);
         return new();
     }
 
@@ -114,7 +114,7 @@ sealed class RankFeature(
         if (book.OpenAllianceOf(player.Id) is not { } alliance) return ErrCodePlayerNotInUnion;
         if (CheckAbsence(alliance, player).Fails(out var err)) return err;
 
-        ReplaceLeaderByLetter(alliance, player.Id, ReportTemplate.LeaderReplaced);
+        ReplaceLeaderAndNotify(alliance, player.Id, ReportTemplate.LeaderReplaced);
         return new();
     }
 
@@ -128,16 +128,16 @@ sealed class RankFeature(
         if (others.OrderByDescending(member => member.Rank).ThenBy(member => member.Since).FirstOrDefault() is not { } next)
             return false;
 
-        Lead(alliance, next.Id);
+        MakeLeader(alliance, next.Id);
         return true;
     }
 
     /// <summary>Changes the leader, and notifies the alliance's players by mail, since some may be offline.</summary>
-    void ReplaceLeaderByLetter(Alliance alliance, long personId, int letter)
+    void ReplaceLeaderAndNotify(Alliance alliance, long personId, int letter)
     {
         LetterArg[] names = [people.FindPerson(personId)?.Name ?? "", people.FindPerson(alliance.Leader.Id)?.Name ?? ""];
-        Lead(alliance, personId);
-        alliances.Tell(alliance);
+        MakeLeader(alliance, personId);
+        alliances.Notify(alliance);
         foreach (var player in book.PlayersIn(alliance)) mail.Send(player, letter, names);
     }
 
@@ -145,7 +145,7 @@ sealed class RankFeature(
     /// Makes a member the leader. The former leader gets the rank below, even if that has no free places. If the alliance was going to be
     /// closed, that is cancelled.
     /// </summary>
-    void Lead(Alliance alliance, long personId)
+    void MakeLeader(Alliance alliance, long personId)
     {
         alliance.ClosesAt = 0;
 

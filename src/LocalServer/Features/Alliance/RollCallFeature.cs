@@ -56,7 +56,7 @@ sealed class RollCallFeature(
 
     public void OnMemberComes(Player player, MemberComes coming)
     {
-        if (book.Find(coming.AllianceId) is { } alliance) alliances.Tell(alliance);
+        if (book.Find(coming.AllianceId) is { } alliance) alliances.Notify(alliance);
     }
 }
 

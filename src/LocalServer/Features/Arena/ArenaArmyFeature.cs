@@ -16,7 +16,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     const int HeroKind = 0;
 
     /// <summary>Kinds of soldiers in the order of their places, from front to back.</summary>
-    static readonly int[] marchingOrder =
+    static readonly int[] placementOrder =
     [
         ArmyKind.Shield, HeroKind, ArmyKind.Rider, ArmyKind.Surgeon, ArmyKind.Fire, ArmyKind.Archer, ArmyKind.Catapult,
     ];
@@ -85,7 +85,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     {
         var units = soldiers.Select(card => (Id: (long)card.Id, Kind: card.ArmyType))
             .Concat(heroes.Select(id => (Id: id, Kind: HeroKind)))
-            .OrderBy(unit => Array.IndexOf(marchingOrder, unit.Kind));
+            .OrderBy(unit => Array.IndexOf(placementOrder, unit.Kind));
 
         // Fill each row from the middle.
         const int middle = Camp.BoardSide / 2;
@@ -107,13 +107,13 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
             .OrderByDescending(row => row.ArmyId == best)
             .ThenBy(row => neighbour.Dice("arena hero", row.ArmyId))
             .Take(places);
-        return chosen.Index().ToDictionary(hero => FirstHero + hero.Index, hero => HeroWithStrength(hero.Item, strength / places));
+        return chosen.Index().ToDictionary(hero => FirstHero + hero.Index, hero => CreateHero(hero.Item, strength / places));
     }
 
     /// <summary>
     /// Returns the hero at the first level that is strong enough, with attack and health scaled down to exactly that strength.
     /// </summary>
-    DefenseCampHeroInfo HeroWithStrength(CR8Hero row, long strength)
+    DefenseCampHeroInfo CreateHero(CR8Hero row, long strength)
     {
         HeroData hero = new() { cfgId = row.Id };
         for (int star = row.StarRating; star <= tables.MaxStar(row); star++)
@@ -152,7 +152,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     {
         if (heroPowers.TryGetValue((row, level), out long known)) return known;
 
-        long power = tables.FiguresOf(tables.Get<CR8Hero>(row), level).Power;
+        long power = tables.AttributesOf(tables.Get<CR8Hero>(row), level).Power;
         heroPowers[(row, level)] = power;
         return power;
     }

@@ -48,7 +48,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
         if (player.Arena.Running == null) return;
 
         GiveUp(player);
-        Tell(player);
+        Notify(player);
     }
 
     /// <summary>
@@ -129,11 +129,11 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
 
         // Each defeat allows revenge, even if the player has already taken revenge on this attacker.
         if (!held) player.Arena.Revenge.Remove(attacker.Id);
-        Tell(player);
+        Notify(player);
     }
 
     /// <summary>Sends the client all its data about the player's season, including the points.</summary>
-    public void Tell(Player player)
+    public void Notify(Player player)
     {
         var own = player.Arena;
         player.Send(new ArenaDataNtf
@@ -217,7 +217,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
         arena.Running = null;
         arena.HasFought = true;
         int keys = win ? KeysFor(fight.Kind) : 0;
-        var rewards = GainKeys(player, keys);
+        var rewards = AddKeys(player, keys);
 
         var opponent = people.FindPerson(fight.Opponent)!;
         var record = RecordAttack(player, opponent, fight, win);
@@ -288,7 +288,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
     /// Adds keys, and opens the chest as soon as there are enough. The client knows that a chest was opened if it has fewer keys than it
     /// has won.
     /// </summary>
-    List<Amount> GainKeys(Player player, int keys)
+    List<Amount> AddKeys(Player player, int keys)
     {
         if (keys == 0) return [];
 
@@ -298,7 +298,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
         for (long held = player.Assets[AssetType.Item, KeyItem] + keys; held >= price.Val; held -= price.Val)
         {
             cost.Add(price);
-            inside.AddRange(FillChest(player));
+            inside.AddRange(DrawChestRewards(player));
         }
 
         assets.Grant(player, Amount.Item(KeyItem, keys));
@@ -307,7 +307,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
         return assets.Exchange(player, cost, inside);
     }
 
-    List<Amount> FillChest(Player player)
+    List<Amount> DrawChestRewards(Player player)
     {
         List<Amount> content = [Draw(MetaConfig.Arena_Chest_General_Reward)];
         if (player.Random.Next(ChestsPerRareReward) == 0) content.Add(Draw(MetaConfig.Arena_Chest_Rare_Reward));

@@ -16,10 +16,10 @@ sealed class ArenaOfferFeature(
         (60, .985, 1.1),
     ];
 
-    const int Opponents = 3;
+    const int OpponentCount = 3;
 
     /// <summary>Opponents are drawn from this many neighbours whose strength is closest to the player's.</summary>
-    const int Near = 12;
+    const int CandidateCount = 12;
 
     /// <summary>Other players are offered as opponents only if neither side is stronger by more than this factor.</summary>
     const double MaxStrengthRatio = 3;
@@ -33,14 +33,14 @@ sealed class ArenaOfferFeature(
         player.Random.Shuffle(near);
 
         // The opponents should look like three different players.
-        var unlike = near.DistinctBy(neighbour => tables.Find<CR8Hero>(neighbour.Head.heroID)?.MutexId).Take(Opponents);
+        var unlike = near.DistinctBy(neighbour => tables.Find<CR8Hero>(neighbour.Head.heroID)?.MutexId).Take(OpponentCount);
         var chosen = unlike.OrderBy(neighbour => neighbour.PowerAt(world.Now).Total).ToArray();
 
         // The one in the middle is the unknown opponent, who comes last in the list.
         (chosen[1], chosen[2]) = (chosen[2], chosen[1]);
 
-        List<ArenaChallenger> offer = [.. chosen.Zip(SharesAt(player.Progress.Stage), Opponent)];
-        InvitePlayer(player, strength, before, offer);
+        List<ArenaChallenger> offer = [.. chosen.Zip(StrengthRatiosAt(player.Progress.Stage), Opponent)];
+        OfferPlayer(player, strength, before, offer);
         return offer;
 
         ArenaChallenger Opponent(Neighbour neighbour, double share) =>
@@ -65,7 +65,7 @@ sealed class ArenaOfferFeature(
 
         var own = armies.StrengthOf(viewer);
         double usualShare = usual.Total / (double)Math.Max(1, own.Total);
-        double[] offered = SharesAt(viewer.Progress.Stage);
+        double[] offered = StrengthRatiosAt(viewer.Progress.Stage);
         double share = Math.Clamp(usualShare, offered.Min(), offered.Max());
         return ArmyFor(viewer, neighbour, own * share);
     }
@@ -74,7 +74,7 @@ sealed class ArenaOfferFeature(
     /// Returns the strength of the three opponents at a stage in the order of <see cref="ArenaChallengerTp"/>, as shares of the player's
     /// own. The unknown one is closer to the stronger one, and brings the most keys.
     /// </summary>
-    public static double[] SharesAt(int stage)
+    public static double[] StrengthRatiosAt(int stage)
     {
         int next = Array.FindIndex(strengths, startIndex: 1, row => row.Stage >= stage);
         if (next < 0) next = strengths.Length - 1;
@@ -95,7 +95,7 @@ sealed class ArenaOfferFeature(
         double own = Math.Log(Math.Max(1, people.FindPerson(player.Id)!.Power));
         return ranking.NeighboursIn(ranking.SeasonAt(time))
             .OrderBy(neighbour => Math.Abs(Math.Log(neighbour.PowerAt(time).Total) - own))
-            .Take(Near);
+            .Take(CandidateCount);
     }
 
     /// <summary>
@@ -108,7 +108,7 @@ sealed class ArenaOfferFeature(
     /// Offers another player of this server in the slot that fits their strength. Nobody is offered twice in a row, so if there is only one
     /// such player, they appear every other time.
     /// </summary>
-    void InvitePlayer(Player player, ArmyStrength strength, long[] before, List<ArenaChallenger> offer)
+    void OfferPlayer(Player player, ArmyStrength strength, long[] before, List<ArenaChallenger> offer)
     {
         List<(Player Player, ArenaArmy Army, double StrengthRatio)> rivals = [];
         foreach (var other in world.Players)
@@ -127,7 +127,7 @@ sealed class ArenaOfferFeature(
 
         // The rival replaces the neighbour who is closer to them in strength. At some stages, even the weaker one is stronger than the
         // player.
-        double between = SharesAt(player.Progress.Stage)[..2].Average();
+        double between = StrengthRatiosAt(player.Progress.Stage)[..2].Average();
         var kind = rival.StrengthRatio < between ? ArenaChallengerTp.ACT_WEAK : ArenaChallengerTp.ACT_STRONGER;
         offer[(int)kind] = CreateChallenger(people.FindPerson(rival.Player.Id)!, rival.Army);
     }

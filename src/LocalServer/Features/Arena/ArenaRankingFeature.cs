@@ -3,7 +3,7 @@ namespace LocalServer;
 /// <summary>The arena's ranking, with the players and a hundred neighbours whose points are derived from the time.</summary>
 sealed class ArenaRankingFeature(World world, NeighbourFeature neighbours)
 {
-    const int Contestants = 100;
+    const int ContestantCount = 100;
     const int FirstStage = 21;
 
     /// <summary>Points that a diligent player reaches in a season.</summary>
@@ -23,7 +23,7 @@ sealed class ArenaRankingFeature(World world, NeighbourFeature neighbours)
             var order = neighbours.All
                 .OrderByDescending(neighbour => Math.Min(neighbour.StageAt(season.Start), FirstStage))
                 .ThenBy(neighbour => neighbour.Dice("arena", season.Number));
-            contestants = (season.Number, [.. order.Take(Contestants)]);
+            contestants = (season.Number, [.. order.Take(ContestantCount)]);
         }
 
         return contestants.Neighbours;

@@ -19,7 +19,7 @@ sealed class ArenaSeasonFeature(
         if (!player.IsInArena)
             AdmitPlayer(player);
         else
-            arena.Tell(player);
+            arena.Notify(player);
     }
 
     public void OnStageWon(Player player, StageWon _) => AdmitPlayer(player);
@@ -53,7 +53,7 @@ sealed class ArenaSeasonFeature(
 
         // A player who was away for weeks joins the current season.
         Begin(player, ranking.SeasonAt(player.Now));
-        arena.Tell(player);
+        arena.Notify(player);
     }
 
     /// <summary>Lets a neighbour attack the player's defence.</summary>
@@ -90,7 +90,7 @@ sealed class ArenaSeasonFeature(
         player.Schedule(new ArenaDayOver(player.Day), ArenaDayOver.EndOf(player.Day));
         ScheduleAttack(player, player.Now);
         Begin(player, ranking.SeasonAt(player.Now));
-        arena.Tell(player);
+        arena.Notify(player);
     }
 
     /// <summary>

@@ -22,7 +22,7 @@ sealed partial class Board
     /// that the player wants to keep free. If only the front has room for a ranged unit, a melee unit from behind is moved there, and the
     /// ranged one gets its cell.
     /// </summary>
-    public int FindCellForNewcomer(long unit)
+    public int FindCellForNewUnit(long unit)
     {
         int pos = FindCellFor(unit);
         if (IsKeptFree(pos) && Room > 0) return NoCell;
@@ -63,7 +63,7 @@ sealed partial class Board
     /// row by row from the back, each from the middle. Behind the units that take the first hits, the strongest survive longer; otherwise
     /// merging would weaken an army.
     /// </summary>
-    public (bool IsMisplaced, bool IsNotInUse, int RowsFromBack, int Aside) CellPriority(int pos)
+    public (bool IsMisplaced, bool IsNotInUse, int RowsFromBack, int ColumnsFromMiddle) CellPriority(int pos)
     {
         bool isInUse = FrontInUse?.Contains(pos) == true;
         int aside = Math.Abs(pos % Camp.BoardSide - Camp.BoardSide / 2);

@@ -79,7 +79,7 @@ sealed partial class Board
 
     public void SendCells() => player.Send(new BattleFormationNtf { tp = Type, info = ToFormation() });
 
-    public void Tell()
+    public void Notify()
     {
         SendCards();
         SendCells();
@@ -88,7 +88,7 @@ sealed partial class Board
     /// <summary>Sends the actual state before a refusal, since the client never undoes the moves it has already made.</summary>
     public T Refuse<T>(T answer) where T : IMessage
     {
-        Tell();
+        Notify();
         return answer;
     }
 

@@ -35,12 +35,12 @@ sealed class Camp : IPlayerInitialized
         foreach (var (pos, armyId) in starting.Index())
         {
             Cells[pos] = armyId;
-            if (player.Tables.Find<CArmy>(armyId) is { } army) Meet(army);
+            if (player.Tables.Find<CArmy>(armyId) is { } army) RecordBestLevel(army);
         }
     }
 
     /// <summary>Records the card's level. Returns true if the player has never had a higher card of this kind.</summary>
-    public bool Meet(CArmy army)
+    public bool RecordBestLevel(CArmy army)
     {
         if (army.Quality <= BestLevels.GetValueOrDefault(army.ArmyType)) return false;
 

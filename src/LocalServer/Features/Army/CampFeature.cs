@@ -63,11 +63,11 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         var board = player.Board();
         foreach (var (_, armyId, count) in granted.Cards)
         {
-            player.Camp.Meet(tables.Get<CArmy>(armyId));
+            player.Camp.RecordBestLevel(tables.Get<CArmy>(armyId));
             int left = (int)count;
             while (left > 0)
             {
-                int pos = board.FindCellForNewcomer(armyId);
+                int pos = board.FindCellForNewUnit(armyId);
                 if (pos == Board.NoCell) break;
 
                 board.Place(pos, armyId);
@@ -77,7 +77,7 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
             board.Add(armyId, left);
         }
 
-        board.Tell();
+        board.Notify();
         power.Refresh(player);
     }
 
@@ -95,7 +95,7 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     {
         var notice = new MergeInfoNtf();
         foreach (var army in made.Select(tables.Get<CArmy>))
-            if (player.Camp.Meet(army)) notice.IDList[army.ArmyType] = army.Quality;
+            if (player.Camp.RecordBestLevel(army)) notice.IDList[army.ArmyType] = army.Quality;
 
         if (notice.IDList.Count > 0) player.Send(notice);
         player.Raise(new SoldiersMerged(made.ConvertAll(armyId => tables.Get<CArmy>(armyId).Quality)));

@@ -36,7 +36,7 @@ sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeatur
 
         player.CampBonds.IsHeroClaimed = true;
         int hero = tables.Get<CR8Config>(HeroRow).Quintuple[0].Id;
-        heroes.Welcome(player, [tables.Get<CR8Hero>(hero)], _ => JoinLevel);
+        heroes.AddHeroes(player, [tables.Get<CR8Hero>(hero)], _ => JoinLevel);
         Refresh(player);
         return new();
     }

@@ -11,7 +11,7 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     public const int OrdinaryPool = 1;
 
     const string PoolsKey = "Draw_ExtraModeOpen";
-    const int OfferedCards = 3;
+    const int OfferSize = 3;
 
     /// <summary>Sum of the odds of a pool's grades.</summary>
     const int TotalOdds = 10000;
@@ -103,7 +103,7 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         int best = firstLevels.Max(card => card.Quality) + pool.BestGrade;
 
         List<CArmy> offer = [];
-        while (offer.Count < OfferedCards) offer.Add(Roll(player, pool, unlike: offer));
+        while (offer.Count < OfferSize) offer.Add(Roll(player, pool, unlike: offer));
         return offer.ConvertAll(card => card.IdAtLevel(LevelInOffer(card)));
 
         int LevelInOffer(CArmy card) => Math.Min(Math.Max(card.Quality + lead, best), MetaConfig.Army_MaxStar);
@@ -144,8 +144,8 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     int Receive(Player player, CArmy army)
     {
         var board = player.Board();
-        int pos = board.FindCellForNewcomer(army.Id);
-        player.Camp.Meet(army);
+        int pos = board.FindCellForNewUnit(army.Id);
+        player.Camp.RecordBestLevel(army);
         if (pos == Board.NoCell)
         {
             board.Add(army.Id);

@@ -30,19 +30,19 @@ sealed partial class FormationFeature
         var made = camp.MergePairs(player);
         FillCells(player, board);
 
-        board.Tell();
+        board.Notify();
         if (made is not []) camp.AnnounceMerged(player, made);
         power.Refresh(player);
         return new CampAutoComposeAck();
     }
 
-    public void OnWon(Player player, StageWon _) => ForgetRecalled(player);
-    public void OnLost(Player player, FightLost _) => ForgetRecalled(player);
+    public void OnWon(Player player, StageWon _) => ClearRecalledCells(player);
+    public void OnLost(Player player, FightLost _) => ClearRecalledCells(player);
 
     /// <summary>
     /// Forgets the cells from before the recall, and updates the client, which until then shows that the units will return there.
     /// </summary>
-    static void ForgetRecalled(Player player)
+    static void ClearRecalledCells(Player player)
     {
         if (player.Camp.CalledFrom is []) return;
 

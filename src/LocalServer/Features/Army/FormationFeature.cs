@@ -12,10 +12,10 @@ sealed partial class FormationFeature(TableSet tables, CampFeature camp, PowerFe
     }
 
     /// <summary>The client has already moved its cards, so it needs the actual state.</summary>
-    public void OnRequestRolledBack(Player player, RequestRolledBack _) => player.Board().Tell();
+    public void OnRequestRolledBack(Player player, RequestRolledBack _) => player.Board().Notify();
 
     /// <summary>Undoes what the player has moved while disconnected.</summary>
-    public void OnReconnected(Player player, Reconnected _) => player.Board().Tell();
+    public void OnReconnected(Player player, Reconnected _) => player.Board().Notify();
 
     public FormationDeployAck Deploy(Player player, FormationDeployReq request)
     {
@@ -34,7 +34,7 @@ sealed partial class FormationFeature(TableSet tables, CampFeature camp, PowerFe
             board.Place(pos, request.ID);
         if (request.pos != Board.NoCell) board.UpdateFront(from: Board.NoCell, pos);
 
-        board.Tell();
+        board.Notify();
         Announce(player, merged: request.merge ? (int)board.Cells[pos] : null);
         return answer;
     }
@@ -81,7 +81,7 @@ sealed partial class FormationFeature(TableSet tables, CampFeature camp, PowerFe
         board.UpdateFront(request.pos, to: Board.NoCell);
         int? merged = request.merge ? board.MergePair((int)request.ID) : null;
 
-        board.Tell();
+        board.Notify();
         Announce(player, merged);
         return answer;
     }
@@ -110,7 +110,7 @@ sealed partial class FormationFeature(TableSet tables, CampFeature camp, PowerFe
         if (err != ErrCodeSuccess) before.CopyTo(board.Cells);
 
         // Get the board again, because the free cards of this one still belong to the refused formation.
-        player.Board(board.Type).Tell();
+        player.Board(board.Type).Notify();
         return new RevertDefenseFormationAck { err = err };
     }
 
@@ -125,7 +125,7 @@ sealed partial class FormationFeature(TableSet tables, CampFeature camp, PowerFe
         int best = board.Cards.Keys.OrderBy(id => tables.Get<CArmy>(id).Quality).LastOrDefault();
         board.Cells[pos] = board.UnitCount > 1 ? 0 : best;
         board.Add(board.Cells[pos], -1);
-        board.Tell();
+        board.Notify();
     }
 
     public void OnSummingPower(Player player, SummingPower sum)

@@ -9,7 +9,7 @@ sealed class IdleRewardFeature(TableSet tables, AssetFeature assets, PropertyFea
     public AutoCollectInfoAck Describe(Player player, AutoCollectInfoReq request) =>
         new() { lastGetTime = player.Section<IdleChest>().Emptied };
 
-    public AutoCollectOpenAck Look(Player player, AutoCollectOpenReq request) => new() { awards = [.. Gathered(player)] };
+    public AutoCollectOpenAck ListRewards(Player player, AutoCollectOpenReq request) => new() { awards = [.. Gathered(player)] };
 
     [OpensWith("Unlock_Chest_Show")]
     public AutoCollectGetAck Collect(Player player, AutoCollectGetReq request)

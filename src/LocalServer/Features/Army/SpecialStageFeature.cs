@@ -52,7 +52,7 @@ sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)
         return isDue ? LevelsOf(progress).ElementAtOrDefault(progress.maxStage) : null;
     }
 
-    public void Pass(Player player)
+    public void CompleteLevel(Player player)
     {
         var progress = Progress(player);
         progress.maxStage++;

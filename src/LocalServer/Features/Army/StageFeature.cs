@@ -53,7 +53,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
     public AdventureStageFinishAck Finish(Player player, AdventureStageFinishReq request)
     {
         var booked = player.Section<BookedFights>();
-        if (booked.Knows(request.timestamp)) return Answer(player, ErrCodeSuccess);
+        if (booked.Contains(request.timestamp)) return Answer(player, ErrCodeSuccess);
 
         bool isOfField = field.IsVisiting(player) && request.process != null;
         var answer = isOfField ? field.Finish(player, request.process!) : RecordFight(player, request);
@@ -110,7 +110,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         else
         {
             player.Progress.LostInARow++;
-            Lose(player, loot);
+            ApplyDefeat(player, loot);
         }
 
         var now = AutoFights(player);
@@ -133,12 +133,12 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         var loot = Loot(kills, row.LootArmy, row.LootHero);
         if (!report.pass)
         {
-            Lose(player, loot);
+            ApplyDefeat(player, loot);
             return ErrCodeSuccess;
         }
 
         assets.Grant(player, loot);
-        special.Pass(player);
+        special.CompleteLevel(player);
         return ErrCodeSuccess;
     }
 
@@ -152,7 +152,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         player.Raise(new StageWon(stage));
     }
 
-    void Lose(Player player, List<Amount> loot)
+    void ApplyDefeat(Player player, List<Amount> loot)
     {
         var today = player.FightsToday;
         long gold = CapLoot(CfgConst.GoldId, today.LostFightGold);
@@ -238,7 +238,7 @@ sealed class BookedFights
 
     public List<long> Times { get; set; } = [];
 
-    public bool Knows(long time) => Times.Contains(time);
+    public bool Contains(long time) => Times.Contains(time);
 
     public void Add(long time)
     {

@@ -8,7 +8,7 @@ sealed class AllianceNewsFeature(TableSet tables, PeopleFeature people, Alliance
     /// <summary>Type of message by which clients recognise an alliance's notices.</summary>
     const int NoticeKind = 2;
 
-    readonly Dictionary<string, Phrase> wordings = [];
+    readonly Dictionary<string, Phrase> phrases = [];
 
     public void OnMemberMoved(Player player, MemberMoved moved)
     {
@@ -21,19 +21,19 @@ sealed class AllianceNewsFeature(TableSet tables, PeopleFeature people, Alliance
             MemberMove.Removed => "Union_news_removed",
             _ => "Union_news_left",
         };
-        Announce(player, moved.AllianceId, moved.PersonId, Wording(news));
+        Announce(player, moved.AllianceId, moved.PersonId, GetPhrase(news));
     }
 
     public void OnMemberRanked(Player player, MemberRanked change) =>
-        Announce(player, change.AllianceId, change.PersonId, Wording("Union_news_ranked"), change.Rank);
+        Announce(player, change.AllianceId, change.PersonId, GetPhrase("Union_news_ranked"), change.Rank);
 
     public void OnFallen(Player witness, LandBuildingFallen fallen)
     {
         var name = Phrases.Named(tables, tables.Get<CUnionTerritory>(fallen.Row).Name);
-        Tell(fallen.AllianceId, Wording("Union_news_land_lost"), fallen.VictorId);
-        Tell(fallen.VictorId, Wording("Union_news_land_razed"), fallen.AllianceId);
+        Notify(fallen.AllianceId, GetPhrase("Union_news_land_lost"), fallen.VictorId);
+        Notify(fallen.VictorId, GetPhrase("Union_news_land_razed"), fallen.AllianceId);
 
-        void Tell(long allianceId, Phrase news, long otherId)
+        void Notify(long allianceId, Phrase news, long otherId)
         {
             if (book.Find(allianceId) is not { } alliance || !book.PlayersIn(alliance).Any()) return;
             if (people.FindPerson(alliance.Leader.Id) is not { } leader) return;
@@ -44,7 +44,7 @@ sealed class AllianceNewsFeature(TableSet tables, PeopleFeature people, Alliance
         }
     }
 
-    Phrase Wording(string news) => wordings.GetOrAdd(news, key => Phrases.Named(tables, key));
+    Phrase GetPhrase(string news) => phrases.GetOrAdd(news, key => Phrases.Named(tables, key));
 
     void Announce(Player player, long allianceId, long personId, Phrase news, int rank = 0)
     {

@@ -27,10 +27,10 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
         {
             Number = ++alliance.LastRoom,
             Title = request.title,
-            Rights = Grant(request.read, request.write, request.modify),
+            Rights = CombineRights(request.read, request.write, request.modify),
         };
         alliance.Rooms.Add(room);
-        Tell(alliance, room);
+        Notify(alliance, room);
         return new() { chatRoom = ToNotice(alliance, room) };
     }
 
@@ -42,9 +42,9 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
 
         var alliance = book.OpenAllianceOf(player.Id)!;
         var room = alliance.FindRoom(request.RoomName)!;
-        room.Rights = Grant(request.read, request.write, request.modify);
+        room.Rights = CombineRights(request.read, request.write, request.modify);
         if (request.title != "") room.Title = request.title;
-        Tell(alliance, room);
+        Notify(alliance, room);
         return new();
     }
 
@@ -72,7 +72,7 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
     public void OnRankChanged(Player player, RankChanged _)
     {
         var alliance = book.AllianceOf(player.Id)!;
-        foreach (var room in alliance.Rooms) Tell(alliance, room, player);
+        foreach (var room in alliance.Rooms) Notify(alliance, room, player);
     }
 
     /// <summary>Returns the rooms that the player can read, starting with the default one.</summary>
@@ -135,7 +135,7 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
     }
 
     /// <summary>The leader's rank always gets all rights.</summary>
-    static Dictionary<int, int> Grant(List<int> read, List<int> write, List<int> lookAfter)
+    static Dictionary<int, int> CombineRights(List<int> read, List<int> write, List<int> lookAfter)
     {
         int leader = CUnionClass.IdOf(Member.LeaderRank);
         return Collect([leader, .. read], [leader, .. write], [leader, .. lookAfter]);
@@ -162,12 +162,12 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
         book.PlayersIn(alliance).Where(player => RightsOf(alliance, room, player.Id).HasFlag(RoomRights.Read));
 
     /// <summary>Sends the room's current state to everyone who can read it, and removes those who no longer can.</summary>
-    void Tell(Alliance alliance, AllianceRoom room)
+    void Notify(Alliance alliance, AllianceRoom room)
     {
-        foreach (var player in book.PlayersIn(alliance)) Tell(alliance, room, player);
+        foreach (var player in book.PlayersIn(alliance)) Notify(alliance, room, player);
     }
 
-    void Tell(Alliance alliance, AllianceRoom room, Player player)
+    void Notify(Alliance alliance, AllianceRoom room, Player player)
     {
         var notice = ToNotice(alliance, room);
         if (RightsOf(alliance, room, player.Id).HasFlag(RoomRights.Read))

@@ -49,10 +49,10 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
 
     /// <summary>Returns what the neighbours say in a conversation between two times.</summary>
     public IEnumerable<ChatLine> NeighbourLines(string talk, Player listener, long after, long until) =>
-        neighbours.Between(talk, History.In(talk), listener, after, until);
+        neighbours.LinesBetween(talk, History.In(talk), listener, after, until);
 
-    /// <inheritdoc cref="TalkFeature.LastWordOf"/>
-    public long LastWordOf(long neighbourId, string talk) => neighbours.LastWordOf(neighbourId, talk, History.In(talk));
+    /// <inheritdoc cref="TalkFeature.LastSpokeAt"/>
+    public long LastSpokeAt(long neighbourId, string talk) => neighbours.LastSpokeAt(neighbourId, talk, History.In(talk));
 
     public void Answer(ChatGuest guest, XElement question, XElement query)
     {

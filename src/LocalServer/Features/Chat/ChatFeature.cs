@@ -48,7 +48,7 @@ sealed class ChatFeature(
         else if (stanza.Name == Ns.Client + "presence" && stanza.To != null)
             Move(guest, stanza);
         else if (stanza.Name == Ns.Client + "message" && stanza.To != null)
-            Speak(guest, stanza);
+            HandleMessage(guest, stanza);
     }
 
     public void OnNeighbourSpeaks(Player player, NeighbourSpeaks _)
@@ -187,7 +187,7 @@ sealed class ChatFeature(
             new XElement(Ns.RoomUser + "x", item, itself));
     }
 
-    void Speak(ChatGuest guest, XElement stanza)
+    void HandleMessage(ChatGuest guest, XElement stanza)
     {
         var target = TargetOf(guest, stanza);
         var words = ChatLine.Read(stanza);
@@ -262,7 +262,7 @@ sealed class ChatFeature(
 
         var speaker = world.FindPlayer(speakerId)!.Describe().unifyInfo;
         return (line.Card == null || IsCardOf(speaker))
-            && line.Files.All(address => address == speaker.head.customHead || files.IsKept(address));
+            && line.Files.All(address => address == speaker.head.customHead || files.IsStored(address));
 
         bool IsCardOf(UnifyPlayerInfo person)
         {

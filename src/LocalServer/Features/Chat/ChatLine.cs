@@ -88,7 +88,7 @@ sealed record ChatLine(long Time, long Speaker, string Id, string Content)
             var payload = JsonElement.Parse((string?)stanza.Element(Ns.Client + "body") ?? "null");
             var meta = JsonElement.Parse(TextIn(payload, "meta") ?? "null");
             var card = TextIn(meta, "chatServerPlayer") is { } packed ? JsonSerializer.Deserialize<SpeakerCard>(packed) : null;
-            var files = PartsOf(stanza).SelectMany(part => SharedFiles.In(part.Value));
+            var files = PartsOf(stanza).SelectMany(part => SharedFiles.FindAddresses(part.Value));
             return new Words(meta.GetProperty("playerID").GetInt64(), WordsIn(payload), card, [.. files])
             {
                 IsNotice = meta.TryGetProperty(NoticeField, out _),

@@ -65,7 +65,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
             return ErrCodeReachCustomRoomLimit;
 
         room ??= Rooms.Open(player.Id, Shorten(request.title), world.Now.ToUnixTimeSeconds(), members);
-        Tell(room);
+        Notify(room);
         return new() { room = ToNotice(room) };
     }
 
@@ -80,7 +80,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
             return new() { errCode = ErrCodeFriendInBlackList, roomName = request.roomName };
 
         room.Members.AddRange(coming);
-        Tell(room);
+        Notify(room);
         return new() { roomName = request.roomName };
     }
 
@@ -101,7 +101,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
         if (!isFit) return ErrCodeNameContainInvalidChar;
 
         room.Title = request.roomTitle;
-        Tell(room);
+        Notify(room);
         return new();
     }
 
@@ -135,7 +135,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
     public PinMessageAck Pin(Player player, PinMessageReq request)
     {
         if (request.pinedMessage == "") return ErrCodePinEmptyMessage;
-        if (request.pinedMessage.Length > MaxPinLength || !files.AreKept(request.pinedMessage)) return ErrCodeWrongParam;
+        if (request.pinedMessage.Length > MaxPinLength || !files.AreStored(request.pinedMessage)) return ErrCodeWrongParam;
         if (alliances.TryPin(player, request.roomName, request.pinedMessage)) return new();
         if (FindOwned(player, request.roomName) is not { } room) return ErrCodeHasNoPinMessageAuthority;
 
@@ -188,12 +188,12 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
             if (world.TryFindPlayer(id) is { } player) AllianceRoomFeature.RemoveFromRoom(player, room.Address);
         }
 
-        Settle(room);
-        Tell(room);
+        CleanUp(room);
+        Notify(room);
     }
 
     /// <summary>Removes a room if no player is left in it, and chooses a new owner if the old one is gone.</summary>
-    void Settle(PrivateRoom room)
+    void CleanUp(PrivateRoom room)
     {
         var players = PlayersIn(room);
         if (players is [])
@@ -202,7 +202,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
             room.Owner = players[0].Id;
     }
 
-    void Tell(PrivateRoom room)
+    void Notify(PrivateRoom room)
     {
         foreach (var member in PlayersIn(room)) member.Send(new ChatRoomNtf { rooms = [ToNotice(room)] });
     }
@@ -210,7 +210,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
     /// <summary>Updates the player's private rooms, because others see them under the player's name, picture and alliance.</summary>
     void SendRoomsOf(Player player)
     {
-        foreach (var room in Rooms.Of(player.Id).ToArray()) Tell(room);
+        foreach (var room in Rooms.Of(player.Id).ToArray()) Notify(room);
     }
 
     Player[] PlayersIn(PrivateRoom room) => [.. room.Members.Select(world.TryFindPlayer).OfType<Player>()];

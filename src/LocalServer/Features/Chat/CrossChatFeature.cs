@@ -5,7 +5,7 @@ namespace LocalServer;
 /// <summary>A message to the other servers costs a bottle, and their number per day is limited.</summary>
 sealed class CrossChatFeature(AssetFeature assets)
 {
-    const int Bottle = 4000000;
+    const int BottleItem = 4000000;
 
     public CrossChatCountAck Count(Player player, CrossChatCountReq request) => new() { chatCount = player.BottlePost.Sent };
 
@@ -18,7 +18,7 @@ sealed class CrossChatFeature(AssetFeature assets)
         if (post.Paid > 0) return new() { chatCount = post.Sent };
         if (post.Sent >= MetaConfig.CrossChatFreeTimes)
             return new() { errCode = ErrCodeCrossChatCountLimit, chatCount = post.Sent };
-        if (assets.TryPay(player, Amount.Item(Bottle)) != ErrCodeSuccess)
+        if (assets.TryPay(player, Amount.Item(BottleItem)) != ErrCodeSuccess)
             return new() { errCode = ErrCodeCrossChatItemNotEnough, chatCount = post.Sent };
 
         post.Sent++;
@@ -47,7 +47,7 @@ sealed class BottlePost
     public int Paid { get; set; }
 
     /// <summary>Returns this object after resetting the count if a new day has begun.</summary>
-    public BottlePost At(long day)
+    public BottlePost ForDay(long day)
     {
         if (Day != day)
         {
@@ -63,6 +63,6 @@ static class BottlePostSection
 {
     extension(Player player)
     {
-        public BottlePost BottlePost => player.Section<BottlePost>().At(player.Day);
+        public BottlePost BottlePost => player.Section<BottlePost>().ForDay(player.Day);
     }
 }

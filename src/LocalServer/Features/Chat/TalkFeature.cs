@@ -12,15 +12,15 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     const int RegularCount = 20;
 
     /// <summary>In milliseconds: neighbours make small talk once in each span.</summary>
-    const long Span = 330_000;
+    const long SmallTalkInterval = 330_000;
 
     /// <summary>
     /// In milliseconds: the latest start of a message within its span, so that there are 3 to 8 minutes between two of them.
     /// </summary>
-    const long Drift = 150_000;
+    const long MaxStartDelay = 150_000;
 
     /// <summary>Once in this many spans, a message can be a greeting for the time of day, and somebody on another server writes.</summary>
-    const int RareSpans = 4;
+    const int IntervalsPerRareLine = 4;
 
     /// <summary>In milliseconds: how far back newcomers can read.</summary>
     public const long HistoryDuration = 7_200_000;
@@ -40,7 +40,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     readonly Phrases phrases = new(world.Tables);
 
     /// <summary>For each conversation, when it was last looked up, and when each neighbour had last spoken by then.</summary>
-    readonly Dictionary<string, (long Time, Dictionary<long, long> Words)> lastWords = [];
+    readonly Dictionary<string, (long Time, Dictionary<long, long> Words)> lastSpoken = [];
 
     /// <summary>The neighbours who appear in the World room and in the feed: a selection from weak to strong.</summary>
     public IReadOnlyList<Neighbour> Regulars =>
@@ -48,7 +48,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
 
     /// <summary>Returns what the neighbours say in a conversation between two times, in the listener's language.</summary>
     /// <param name="said">What players have said in the same conversation.</param>
-    public IEnumerable<ChatLine> Between(string talk, IReadOnlyList<ChatLine> said, Player listener, long after, long until) =>
+    public IEnumerable<ChatLine> LinesBetween(string talk, IReadOnlyList<ChatLine> said, Player listener, long after, long until) =>
         Remarks(talk, said, after, until).OrderBy(remark => remark.Time).Select(remark => remark.ToLine(listener.SpeaksChinese));
 
     IEnumerable<Remark> Remarks(string talk, IReadOnlyList<ChatLine> said, long after, long until) =>
@@ -56,15 +56,15 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
 
     /// <summary>Returns when a neighbour last said something in a conversation, in milliseconds; 0 if not recently.</summary>
     /// <param name="said">What players have said in the same conversation.</param>
-    public long LastWordOf(long neighbourId, string talk, IReadOnlyList<ChatLine> said)
+    public long LastSpokeAt(long neighbourId, string talk, IReadOnlyList<ChatLine> said)
     {
         const long fresh = 2000;
         long now = world.NowMilliseconds;
-        if (!lastWords.TryGetValue(talk, out var known) || Math.Abs(now - known.Time) > fresh)
+        if (!lastSpoken.TryGetValue(talk, out var known) || Math.Abs(now - known.Time) > fresh)
         {
             var timesOfEach = Remarks(talk, said, now - HistoryDuration, now).GroupBy(remark => remark.Speaker.Id, remark => remark.Time);
             known = (now, timesOfEach.ToDictionary(times => times.Key, times => times.Max()));
-            lastWords[talk] = known;
+            lastSpoken[talk] = known;
         }
 
         return known.Words.GetValueOrDefault(neighbourId);
@@ -118,9 +118,9 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
         if (OccasionOf(talk) is not { } occasion) yield break;
 
         after = Math.Max(after, world.NowMilliseconds - HistoryDuration);
-        for (long span = after / Span; span <= until / Span; span++)
+        for (long span = after / SmallTalkInterval; span <= until / SmallTalkInterval; span++)
         {
-            long time = span * Span + (long)(FixedDice.Roll("small talk", span) * Drift);
+            long time = span * SmallTalkInterval + (long)(FixedDice.Roll("small talk", span) * MaxStartDelay);
             if (time <= after || time > until) continue;
 
             // Nobody talks to themselves.
@@ -128,7 +128,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
             if (speakers.Count < 2) continue;
 
             // People on other servers don't write often.
-            if (talk == ChatAddress.CrossServer && span % RareSpans != 0) continue;
+            if (talk == ChatAddress.CrossServer && span % IntervalsPerRareLine != 0) continue;
 
             // Some phrases mention another neighbour.
             int speaker = FixedDice.TakeTurns(speakers.Count, span);
@@ -140,12 +140,12 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     Phrase PhraseFor(string talk, string occasion, long span, long time)
     {
         // People on other servers may be in another time zone, so they don't greet by the time of day.
-        if (talk == ChatAddress.CrossServer) return phrases.Draw(occasion, span / RareSpans);
+        if (talk == ChatAddress.CrossServer) return phrases.Draw(occasion, span / IntervalsPerRareLine);
 
         // Shift the phrases, so that alliances don't talk about the same thing at the same time.
         long shift = ChatAddress.AllianceOf(talk) * 13;
-        string? greeting = span % RareSpans == 0 ? GreetingAt(time) : null;
-        return greeting == null ? phrases.Draw(occasion, span + shift) : phrases.Draw(greeting, span / RareSpans + shift);
+        string? greeting = span % IntervalsPerRareLine == 0 ? GreetingAt(time) : null;
+        return greeting == null ? phrases.Draw(occasion, span + shift) : phrases.Draw(greeting, span / IntervalsPerRareLine + shift);
     }
 
     /// <summary>Returns the occasion for small talk in a room; null for a private conversation, where neighbours only answer.</summary>

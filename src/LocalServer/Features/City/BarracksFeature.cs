@@ -19,10 +19,10 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
 
     public void OnLoggedIn(Player player, LoggedIn _)
     {
-        if (player.City.Place != null || player.IsOpen("City_Castle")) Tell(player);
+        if (player.City.Place != null || player.IsOpen("City_Castle")) Notify(player);
     }
 
-    public void OnReserveChanged(Player player, ReserveChanged _) => Tell(player);
+    public void OnReserveChanged(Player player, ReserveChanged _) => Notify(player);
 
     /// <summary>Continues a batch at the new speed, as the client does. This affects the soldiers who aren't ready yet.</summary>
     public void OnPropertiesChanged(Player player, PropertiesChanged _)
@@ -30,7 +30,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
         if (!player.Barracks.IsRunning || !player.Barracks.ChangeSpeed(SpeedOf(player), player.World.Moment))
             return;
 
-        Tell(player);
+        Notify(player);
         ScheduleStep(player);
     }
 
@@ -69,14 +69,14 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
             player.Raise(new WaitShortened());
         }
 
-        Settle(player);
+        AddTrainedSoldiers(player);
         return new() { err = err, info = Record(player) };
     }
 
     /// <summary>Cancels the training. Soldiers who are ready stay, and the cost of the others is refunded.</summary>
     public SlgCampProduceCancelAck Cancel(Player player, SlgCampProduceCancelReq request)
     {
-        Settle(player);
+        AddTrainedSoldiers(player);
         var batch = player.Barracks;
         if (!batch.IsRunning) return new() { err = ErrCodeQueueHaveFinished, info = Record(player) };
 
@@ -89,14 +89,14 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
     public void OnStep(Player player, SoldiersTrained _)
     {
         bool wasRunning = player.Barracks.IsRunning;
-        Settle(player);
+        AddTrainedSoldiers(player);
         if (wasRunning && !player.Barracks.IsRunning) player.Remind(SelfProcessTp.SelfProc_SlgCamp);
 
-        Tell(player);
+        Notify(player);
         ScheduleStep(player);
     }
 
-    void Tell(Player player) => player.Send(new SlgCampProduceInfoNtf { info = Record(player) });
+    void Notify(Player player) => player.Send(new SlgCampProduceInfoNtf { info = Record(player) });
 
     ErrCode CheckOrder(Player player, SlgCampProduceReq request)
     {
@@ -121,7 +121,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
     /// Adds the soldiers trained since the last call to the reserve. Must be called before the reserve is used, because the client has
     /// already counted them.
     /// </summary>
-    internal static void Settle(Player player)
+    internal static void AddTrainedSoldiers(Player player)
     {
         var batch = player.Barracks;
         player.Lineups.Reserve += batch.Count(player.NowMilliseconds);
@@ -138,7 +138,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
 
     static HeroSlgCampData Record(Player player)
     {
-        Settle(player);
+        AddTrainedSoldiers(player);
         var batch = player.Barracks;
         return new()
         {

@@ -27,7 +27,7 @@ sealed class BondFeature(TableSet tables, PropertyFeature properties)
             player.Send(new WallBondageHeroAddNtf { heroCfgID = bondsOfRow.Key, bondageIds = [.. bondsOfRow] });
     }
 
-    public WallBondageActiveAck Seal(Player player, WallBondageActiveReq request)
+    public WallBondageActiveAck ActivateBond(Player player, WallBondageActiveReq request)
     {
         if (tables.Find<CHerobondage>(request.bondageId) is not { } bond) return ErrCodeWrongParam;
         if (player.Bonds.Sealed.Contains(bond.Id) || !bond.Bondage.TrueForAll(row => HasMet(player, row)))

@@ -7,7 +7,7 @@ namespace LocalServer;
 sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature mail)
 {
     const string UnlockKey = "UnlockDailyQuestBtn";
-    const int TasksOfDay = 5;
+    const int TasksPerDay = 5;
 
     /// <summary>Type of the daily chests. All others are weekly.</summary>
     const int DailyChestKind = 1;
@@ -210,7 +210,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
     /// <summary>Draws tasks that ask for different deeds.</summary>
     List<Quest> Draw(Player player)
     {
-        var rows = PossibleTasks(player).DistinctBy(row => row.QuestType).Take(TasksOfDay);
+        var rows = PossibleTasks(player).DistinctBy(row => row.QuestType).Take(TasksPerDay);
         return [.. rows.Select(row => new Quest { cfgID = row.Id })];
     }
 
@@ -228,7 +228,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
         var row = tables.All<CQuestCommon>().First(row => row.QuestType == (int)Deed.StagesWon);
         tasks.RemoveAll(task => RowOf(task).QuestType == row.QuestType);
         tasks.Insert(0, new() { cfgID = row.Id, curCnt = row.Value, state = QuestStateFinish });
-        if (tasks.Count > TasksOfDay) tasks.RemoveAt(TasksOfDay);
+        if (tasks.Count > TasksPerDay) tasks.RemoveAt(TasksPerDay);
     }
 
     List<Chest> Chests(DayTasks tasks) =>

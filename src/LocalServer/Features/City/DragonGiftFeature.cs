@@ -9,7 +9,7 @@ sealed class DragonGiftFeature(TableSet tables, AssetFeature assets)
         return new() { onlineReward = Describe(player) };
     }
 
-    public TakeOnlineRewardAck Take(Player player, TakeOnlineRewardReq request)
+    public TakeOnlineRewardAck Claim(Player player, TakeOnlineRewardReq request)
     {
         LimitWait(player);
         var gift = Describe(player);

@@ -33,23 +33,23 @@ sealed class EvolutionFeature(TableSet tables, AssetFeature assets)
     /// </summary>
     public void OnReconnected(Player player, Reconnected _)
     {
-        foreach (var kind in player.Evolutions.All) Tell(player, kind);
+        foreach (var kind in player.Evolutions.All) Notify(player, kind);
     }
 
     static void Keep(Player player, EvoInfo kind)
     {
         player.Evolutions.Keep(kind);
-        Tell(player, kind);
+        Notify(player, kind);
         player.Raise(new SoldiersEvolved());
     }
 
-    static void Tell(Player player, EvoInfo kind) =>
+    static void Notify(Player player, EvoInfo kind) =>
         player.Send(new UpdateEvoInfoNtf { soldierType = kind.soldierType, soliderEvoLv = kind.evoLv, soldierExp = kind.exp });
 
     static ErrCode CheckKind(Player player, int soldierType)
     {
         if (!player.IsOpen(UnlockKey)) return ErrCodeConditionFailed;
-        if (soldierType is < 1 or > Evolutions.Kinds) return ErrCodeWrongParam;
+        if (soldierType is < 1 or > Evolutions.KindCount) return ErrCodeWrongParam;
         return ErrCodeSuccess;
     }
 
@@ -75,11 +75,11 @@ sealed record SoldiersEvolved : PlayerEvent;
 
 sealed class Evolutions
 {
-    public const int Kinds = 4;
+    public const int KindCount = 4;
 
     readonly Dictionary<int, EvoInfo> kinds = [];
 
-    public List<EvoInfo> All => [.. Enumerable.Range(1, Kinds).Select(soldierType => Of(soldierType).Copy())];
+    public List<EvoInfo> All => [.. Enumerable.Range(1, KindCount).Select(soldierType => Of(soldierType).Copy())];
 
     public EvoInfo Of(int soldierType) => kinds.GetValueOrDefault(soldierType) ?? new() { soldierType = soldierType, evoLv = 1 };
 

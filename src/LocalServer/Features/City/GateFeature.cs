@@ -8,8 +8,8 @@ namespace LocalServer;
 /// </summary>
 sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeature cities)
 {
-    const int WallPoints = GameConfig.PROP_Castle_DurabilityMax;
-    const int FasterRepair = GameConfig.PROP_Castle_DurabilityRecover;
+    const int MaxDurabilityProperty = GameConfig.PROP_Castle_DurabilityMax;
+    const int RepairSpeedProperty = GameConfig.PROP_Castle_DurabilityRecover;
 
     public void OnLoggedIn(Player player, LoggedIn _) => player.Send(new WallAppointSlotDataNtf { door = Describe(player) });
 
@@ -24,7 +24,7 @@ sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeatur
 
         player.Gates.Heroes[request.door][request.slot] = request.heroId;
         player.Send(new WallAppointHeroAck { door = Describe(player) });
-        Settle(player);
+        UpdateBonuses(player);
     }
 
     public void Remove(Player player, WallRemoveHeroReq request)
@@ -37,7 +37,7 @@ sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeatur
 
         player.Gates.Heroes[request.door][request.slot] = 0;
         player.Send(new WallRemoveHeroAck { door = Describe(player) });
-        Settle(player);
+        UpdateBonuses(player);
     }
 
     public void OnHeroLost(Player player, HeroLost lost)
@@ -47,14 +47,14 @@ sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeatur
 
         gate.AsSpan().Replace(lost.HeroId, 0);
         player.Send(new WallAppointSlotDataNtf { door = Describe(player) });
-        Settle(player);
+        UpdateBonuses(player);
     }
 
     /// <summary>Recalculates the bonus, because it rises when the hero with the fewest stars gains one.</summary>
     public void OnHeroesChanged(Player player, HeroesChanged changed)
     {
         var placed = player.Gates.Heroes.SelectMany(places => places);
-        if (placed.Intersect(changed.Heroes.Select(hero => hero.heroId)).Any()) Settle(player);
+        if (placed.Intersect(changed.Heroes.Select(hero => hero.heroId)).Any()) UpdateBonuses(player);
     }
 
     public void OnSummingProperties(Player player, SummingProperties sum)
@@ -78,7 +78,7 @@ sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeatur
         }
     }
 
-    static bool Exists(uint gate, uint place) => gate < Gates.Count && place < Gates.Places;
+    static bool Exists(uint gate, uint place) => gate < Gates.Count && place < Gates.HeroSlotCount;
 
     ErrCode CheckAppoint(Player player, WallAppointHeroReq request)
     {
@@ -91,11 +91,11 @@ sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeatur
     }
 
     /// <summary>Recalculates what the heroes at the gates bring. The strength of the walls changes immediately.</summary>
-    void Settle(Player player)
+    void UpdateBonuses(Player player)
     {
         var bonus = properties.Of(player);
         long wholeAt = player.City.State.WholeAt;
-        cities.Change(player.Id, state => state.WithGateBonus(player.NowMilliseconds, (int)bonus(WallPoints), (int)bonus(FasterRepair)));
+        cities.Change(player.Id, state => state.WithGateBonus(player.NowMilliseconds, (int)bonus(MaxDurabilityProperty), (int)bonus(RepairSpeedProperty)));
         properties.Refresh(player);
         if (player.City.State.WholeAt != wholeAt) CityFeature.SendWalls(player);
     }
@@ -107,10 +107,10 @@ sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeatur
 sealed class Gates
 {
     public const int Count = 4;
-    public const int Places = 5;
+    public const int HeroSlotCount = 5;
 
     /// <summary>The heroes at each gate, by place; 0 for a free place.</summary>
-    public long[][] Heroes { get; private set; } = [.. Enumerable.Range(0, Count).Select(_ => new long[Places])];
+    public long[][] Heroes { get; private set; } = [.. Enumerable.Range(0, Count).Select(_ => new long[HeroSlotCount])];
 }
 
 static class GateSection

@@ -7,7 +7,7 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
 
     public TechQuest Describe(Player player)
     {
-        Review(player);
+        UpdateTasks(player);
         return new() { data = [.. Begun(player).Select(ToData)] };
 
         TechQuestData ToData(CR8TechLapping row)
@@ -48,12 +48,12 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
     }
 
     /// <summary>Updates the tasks that count deeds, and sends them to the client.</summary>
-    public void Announce(Player player) => Review(player).ForEach(task => Tell(player, task));
+    public void Announce(Player player) => UpdateTasks(player).ForEach(task => Notify(player, task));
 
     public void OnResearchDone(Player player, ResearchDone done)
     {
         foreach (var task in Begun(player).Where(row => row.Id == done.Type).SelectMany(TasksOf))
-            Tell(player, task);
+            Notify(player, task);
     }
 
     public void OnSummingProperties(Player player, SummingProperties sum)
@@ -78,13 +78,13 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
         state = player.Refinements.Finished.Contains(task.Id) ? QuestStateFinish : QuestStateGoOn,
     };
 
-    static void Tell(Player player, CR8TechLappingTask task) =>
+    static void Notify(Player player, CR8TechLappingTask task) =>
         player.Send(new TechQuestChangeNtf { techTp = task.IndexId, quest = Record(player, task).ToChange() });
 
     static void Finish(Player player, CR8TechLappingTask task)
     {
         player.Refinements.Finished.Add(task.Id);
-        Tell(player, task);
+        Notify(player, task);
     }
 
     /// <summary>Returns the refinements whose technology has reached its last level.</summary>
@@ -102,7 +102,7 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
     IEnumerable<CR8TechLappingTask> TasksOf(CR8TechLapping row) => row.Quest.Select(tables.Get<CR8TechLappingTask>);
 
     /// <summary>Finishes tasks that have reached their goal, and returns all tasks counting deeds that were unfinished until now.</summary>
-    List<CR8TechLappingTask> Review(Player player)
+    List<CR8TechLappingTask> UpdateTasks(Player player)
     {
         var finished = player.Refinements.Finished;
         var counting = Begun(player).SelectMany(TasksOf).Where(CountsDeeds);

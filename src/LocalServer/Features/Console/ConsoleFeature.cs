@@ -68,7 +68,7 @@ sealed class ConsoleFeature(
     GMAck RaiseVip(Player player, int points)
     {
         player.Vip.Points += points;
-        player.Send(vip.Tell(player, new VipInfoReq()));
+        player.Send(vip.GetInfo(player, new VipInfoReq()));
         return Done($"VIP points {player.Vip.Points}");
     }
 
@@ -81,7 +81,7 @@ sealed class ConsoleFeature(
     static GMAck Delete(Player player)
     {
         player.Section<Owner>().UserName = "";
-        player.Account.Forget(player.Id);
+        player.Account.RemoveCharacter(player.Id);
         return Kick(player);
     }
 

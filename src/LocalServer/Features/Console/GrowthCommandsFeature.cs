@@ -29,7 +29,7 @@ sealed class GrowthCommandsFeature(
     {
         player.Progress.Stage = stage;
         player.Board().SendCells();
-        lineups.Tell(player);
+        lineups.Notify(player);
         player.Send(new AdventureInfoChangeNtf());
         return Done($"stage {stage}");
     }

@@ -41,7 +41,7 @@ sealed class LandCommandsFeature(
         if (book.OpenAllianceOf(player.Id) is not { } alliance) return Refusal("You have no alliance.");
 
         alliance.Find(player.Id)!.Since = player.Now.AddDays(-DaysAsMember).ToUnixTimeMilliseconds();
-        alliances.Tell(alliance);
+        alliances.Notify(alliance);
         player.Send(eras.Describe(player, new()));
         return Done($"{DaysAsMember} days");
     }

@@ -13,7 +13,7 @@ sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calend
     const int StageProgress = 1;
 
     /// <summary>Listed among the claimed prizes once the paid side has been unlocked.</summary>
-    const int PaidSide = -1;
+    const int PaidTrack = -1;
 
     public override EventKind Kind => EventKind.BattlePass;
 
@@ -105,7 +105,7 @@ sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calend
         };
     }
 
-    static bool IsPaid(Player player, EventRun run) => ProgressOf(player, run).Claimed.Contains(PaidSide);
+    static bool IsPaid(Player player, EventRun run) => ProgressOf(player, run).Claimed.Contains(PaidTrack);
 
     static int KeyOf(int step, bool isFree) => 2 * step + (isFree ? 0 : 1);
 
@@ -115,8 +115,8 @@ sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calend
 
     void Open(Player player, EventRun run)
     {
-        ProgressOf(player, run).Claimed.Add(PaidSide);
-        Tell(player, run);
+        ProgressOf(player, run).Claimed.Add(PaidTrack);
+        Notify(player, run);
     }
 
     IEnumerable<CActvBattlePassSection> Steps(EventRun run) =>

@@ -11,7 +11,7 @@ sealed class CommanderEventFeature(
     const int Total = 0;
 
     /// <summary>Content id of the prizes for the overall ranking.</summary>
-    const int TotalPrizes = 103;
+    const int OverallRankingContentId = 103;
 
     const int MaxShown = 100;
 
@@ -33,7 +33,7 @@ sealed class CommanderEventFeature(
             return new() { errCode = ErrCodeActvNotFound, stage = -1 };
 
         int stage = (int)Math.Clamp(request.stage, Total, run.Days);
-        var places = Places(run, stage);
+        var places = Standings(run, stage);
         return new()
         {
             actvID = run.Id,
@@ -41,7 +41,7 @@ sealed class CommanderEventFeature(
             items = races.Shown(places, MaxShown),
             selfScore = Score(player, run, stage),
             selfPos = EventRaceFeature.RankOf(player, places),
-            rankRewards = races.Prizes(stage == Total ? TotalPrizes : StageOf(run, stage).RankID),
+            rankRewards = races.Prizes(stage == Total ? OverallRankingContentId : StageOf(run, stage).RankID),
         };
     }
 
@@ -61,11 +61,11 @@ sealed class CommanderEventFeature(
 
     public override void Close(Player player, EventRun run)
     {
-        int placeInAll = EventRaceFeature.RankOf(player, Places(run, Total));
-        var prizes = races.PrizeOf(TotalPrizes, placeInAll).ToList();
+        int placeInAll = EventRaceFeature.RankOf(player, Standings(run, Total));
+        var prizes = races.PrizeOf(OverallRankingContentId, placeInAll).ToList();
         for (int stage = 1; stage <= run.Days; stage++)
         {
-            int place = EventRaceFeature.RankOf(player, Places(run, stage));
+            int place = EventRaceFeature.RankOf(player, Standings(run, stage));
             prizes.AddRange(races.PrizeOf(StageOf(run, stage).RankID, place));
         }
 
@@ -155,12 +155,12 @@ sealed class CommanderEventFeature(
     /// <summary>Gained power is measured in per cent of the power at the start; otherwise only the strongest could win.</summary>
     static long Measure(EventProgress progress, int day, Deed deed)
     {
-        long done = progress.On(day, deed);
+        long done = progress.CountOn(day, deed);
         return deed == Deed.PowerGained ? 100 * done / progress.Counts.GetValueOrDefault(StartingPowerKey, long.MaxValue) : done;
     }
 
-    List<RacePlace> Places(EventRun run, int stage) =>
-        races.Places(run, player => Score(player, run, stage), (neighbour, time) => Score(neighbour, run, stage, time));
+    List<RacePlace> Standings(EventRun run, int stage) =>
+        races.Standings(run, player => Score(player, run, stage), (neighbour, time) => Score(neighbour, run, stage, time));
 
     /// <summary>Returns the points of a neighbour. An active one reaches most of the day's prizes.</summary>
     long Score(Neighbour neighbour, EventRun run, int stage, DateTimeOffset time)

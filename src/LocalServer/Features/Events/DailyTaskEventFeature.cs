@@ -19,7 +19,7 @@ sealed class DailyTaskEventFeature(TableSet tables, EventCalendarFeature calenda
     public override IEnumerable<EventPrize> Waiting(Player player, EventRun run, int day)
     {
         var progress = ProgressOf(player, run);
-        var done = Tasks(run).Where(task => progress.On(day, (Deed)task.QuestType) >= task.Count);
+        var done = Tasks(run).Where(task => progress.CountOn(day, (Deed)task.QuestType) >= task.Count);
         var prizes = done.Select(task => new EventPrize(KeyOf(day, task.Id), GoodsOf(task.Reward)));
         return prizes.Where(prize => !progress.Claimed.Contains(prize.Key));
     }
@@ -36,7 +36,7 @@ sealed class DailyTaskEventFeature(TableSet tables, EventCalendarFeature calenda
 
     ActvQuest Describe(EventProgress progress, int day, CActvQuest task)
     {
-        long done = progress.On(day, (Deed)task.QuestType);
+        long done = progress.CountOn(day, (Deed)task.QuestType);
         return new()
         {
             cfgID = task.Id,

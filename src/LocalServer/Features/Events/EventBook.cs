@@ -25,7 +25,7 @@ sealed class EventProgress
     /// <summary>When the player last spent diamonds or tokens in the event, in milliseconds.</summary>
     public long LastDeal { get; set; }
 
-    public long On(int day, Deed deed) => Deeds.GetValueOrDefault(day)?.GetValueOrDefault(deed) ?? 0;
+    public long CountOn(int day, Deed deed) => Deeds.GetValueOrDefault(day)?.GetValueOrDefault(deed) ?? 0;
 
     public long TotalOf(Deed deed) => Deeds.Values.Sum(day => day.GetValueOrDefault(deed));
 
@@ -41,7 +41,7 @@ sealed class EventBook
     public Dictionary<long, EventProgress> Runs { get; } = [];
 
     /// <summary>Whether the player takes part in this run.</summary>
-    public bool Has(EventRun run) => Runs.ContainsKey(run.Id);
+    public bool HasJoined(EventRun run) => Runs.ContainsKey(run.Id);
 }
 
 static class EventSection

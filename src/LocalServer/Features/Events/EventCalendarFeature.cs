@@ -12,13 +12,13 @@ sealed class EventCalendarFeature(World world, TableSet tables)
     public long FirstDay => (world.Shared.Peek<Opening>().Milliseconds ?? world.NowMilliseconds) / TimeSpan.MillisecondsPerDay;
 
     /// <summary>Returns the player's events on a day, in the order of their tabs.</summary>
-    public IEnumerable<EventRun> On(Player player, long day) => tables.All<CActvOnline>()
+    public IEnumerable<EventRun> EventsOn(Player player, long day) => tables.All<CActvOnline>()
         .Where(row => IsOpen(player, row))
         .OrderByDescending(row => row.Order)
         .Select(row => RunOn(player, row, day))
         .OfType<EventRun>();
 
-    public IEnumerable<EventRun> Today(Player player) => On(player, player.Day);
+    public IEnumerable<EventRun> Today(Player player) => EventsOn(player, player.Day);
 
     /// <summary>Returns the run with this id; null if it isn't on for the player today.</summary>
     public EventRun? Find(Player player, long id, EventKind kind) => Today(player).FirstOrDefault(run => run.Id == id && run.Kind == kind);
@@ -42,7 +42,7 @@ sealed class EventCalendarFeature(World world, TableSet tables)
     /// mustn't come back if its row now specifies a longer duration.
     /// </summary>
     public static bool IsForgotten(Player player, EventRun run) =>
-        run is { Row.TriggerType: PersonalSchedule, Number: 0 } && run.StartDay < player.Day && !player.Events.Has(run);
+        run is { Row.TriggerType: PersonalSchedule, Number: 0 } && run.StartDay < player.Day && !player.Events.HasJoined(run);
 
     /// <summary>
     /// Whether the event has opened today through the player's own progress. In that case, everything the player has done since midnight

@@ -27,14 +27,14 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
     public ActvInfoAck Describe(Player player, ActvInfoReq request)
     {
         if (Today(player).FirstOrDefault(run => run.Id == request.actvID) is { } run)
-            KindOf(run).Tell(player, run);
+            KindOf(run).Notify(player, run);
         return new() { actvID = request.actvID };
     }
 
     /// <summary>Returns the current events and those that begin within a week.</summary>
     public ActvCalendarAck ShowCalendar(Player player, ActvCalendarReq request)
     {
-        var week = Enumerable.Range(0, DaysAhead).SelectMany(ahead => calendar.On(player, player.Day + ahead));
+        var week = Enumerable.Range(0, DaysAhead).SelectMany(ahead => calendar.EventsOn(player, player.Day + ahead));
         List<Actv> events = [];
         foreach (var run in week.DistinctBy(run => run.Id).Where(run => !IsFinished(player, run)))
         {
@@ -77,7 +77,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
     public void OnDayBegun(Player player, DayOfEventsBegun _)
     {
         long midnight = world.Moment;
-        world.At(midnight - 1, () => player.Raise(new DayOfEventsEnds(midnight)));
+        world.RunAt(midnight - 1, () => player.Raise(new DayOfEventsEnds(midnight)));
         Turn(player);
 
         // Skip the days during which the computer was asleep, because the player wasn't there.
@@ -101,14 +101,14 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
 
             var kind = KindOf(run);
             bool hasMore = kind.Waiting(player, run, day).Count() > progress.PrizesTold;
-            if (hasMore || mayBeWatched && kind.ShowsDeeds(run, day, done.Deed)) kind.Tell(player, run);
+            if (hasMore || mayBeWatched && kind.ShowsDeeds(run, day, done.Deed)) kind.Notify(player, run);
         }
     }
 
     EventOfKind KindOf(EventRun run) => kinds.Value[run.Kind];
 
     /// <summary>Returns today's events in which the player takes part.</summary>
-    IEnumerable<EventRun> Today(Player player) => [.. calendar.Today(player).Where(player.Events.Has)];
+    IEnumerable<EventRun> Today(Player player) => [.. calendar.Today(player).Where(player.Events.HasJoined)];
 
     /// <summary>Sends the list again, because it may have changed while the player is online.</summary>
     void ShowChanges(Player player)
@@ -118,13 +118,13 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         player.Send(ShowCalendar(player, new()));
     }
 
-    bool IsFinished(Player player, EventRun run) => player.Events.Has(run) && KindOf(run).IsFinished(player, run);
+    bool IsFinished(Player player, EventRun run) => player.Events.HasJoined(run) && KindOf(run).IsFinished(player, run);
 
     void SendAll(Player player)
     {
         var today = Today(player).Where(run => !IsFinished(player, run)).ToList();
         player.Send(new ActvListNtf { actvs = [.. today.Select(run => Record(player, run))] });
-        foreach (var run in today) KindOf(run).Tell(player, run);
+        foreach (var run in today) KindOf(run).Notify(player, run);
     }
 
     /// <summary>Closes runs that are over, and starts new ones. Calling it again has no effect.</summary>
@@ -145,7 +145,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         bool isNew = false;
         foreach (var run in calendar.Today(player).ToArray())
         {
-            if (player.Events.Has(run) || EventCalendarFeature.IsForgotten(player, run)) continue;
+            if (player.Events.HasJoined(run) || EventCalendarFeature.IsForgotten(player, run)) continue;
 
             var progress = runs[run.Id] = new EventProgress { StartDay = run.StartDay };
             if (EventCalendarFeature.HasJustOpened(player, run))
@@ -166,12 +166,12 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         var goods = ClaimAll(player, run, progress, isClosing);
 
         long time = isClosing ? run.Close.ToUnixTimeMilliseconds() : world.Moment;
-        world.At(time, () => mail.SendUnclaimed(player, LetterArg.Text(run.Row.LcTitle), goods));
+        world.RunAt(time, () => mail.SendUnclaimed(player, LetterArg.Text(run.Row.LcTitle), goods));
 
         if (!isClosing) return;
 
         progress.IsClosed = true;
-        world.At(time, () => KindOf(run).Close(player, run));
+        world.RunAt(time, () => KindOf(run).Close(player, run));
     }
 
     /// <summary>Claims the prizes that are left from days that are over.</summary>

@@ -43,14 +43,14 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
     protected static EventProgress ProgressOf(Player player, EventRun run) => player.Events.Runs[run.Id];
 
     protected EventRun? Find(Player player, long id) =>
-        calendar.Find(player, id, Kind) is { } run && player.Events.Has(run) ? run : null;
+        calendar.Find(player, id, Kind) is { } run && player.Events.HasJoined(run) ? run : null;
 
     /// <summary>Returns the runs in which the player can make progress now.</summary>
     protected IEnumerable<EventRun> Running(Player player) =>
-        [.. calendar.Today(player).Where(run => run.Kind == Kind && !run.IsOver(player) && player.Events.Has(run))];
+        [.. calendar.Today(player).Where(run => run.Kind == Kind && !run.IsOver(player) && player.Events.HasJoined(run))];
 
     /// <summary>Sends the player's current state in an event.</summary>
-    public void Tell(Player player, EventRun run)
+    public void Notify(Player player, EventRun run)
     {
         ProgressOf(player, run).PrizesTold = Waiting(player, run, run.DayOf(player)).Count();
         player.Send(Describe(player, run));
@@ -72,8 +72,8 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
         if (Find(player, id) is not { } run) return ErrCodeActvAlreadyEnd;
 
         var prizes = Waiting(player, run, run.DayOf(player)).Where(isWanted).ToList();
-        given = Hand(player, run, prizes);
-        Tell(player, run);
+        given = GrantPrizes(player, run, prizes);
+        Notify(player, run);
         if (prizes is []) return ErrCodeQuestCanNotAward;
         return ErrCodeSuccess;
     }
@@ -87,7 +87,7 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
         return !isEcho;
     }
 
-    List<TypIDVal> Hand(Player player, EventRun run, List<EventPrize> prizes)
+    List<TypIDVal> GrantPrizes(Player player, EventRun run, List<EventPrize> prizes)
     {
         if (prizes is []) return [];
 

@@ -6,14 +6,14 @@ namespace LocalServer;
 sealed class EventRaceFeature(
     World world, TableSet tables, NeighbourFeature neighbours, RankingFeature rankings, PowerFeature powers, MailFeature mail)
 {
-    const int PlaceLetter = 17111652;
+    const int RankLetter = 17111652;
 
     /// <summary>Returns everyone with points, best first: all neighbours, and the players who take part in the run.</summary>
-    public List<RacePlace> Places(EventRun run, Func<Player, long> scoreOf, Func<Neighbour, DateTimeOffset, long> scoreOfNeighbour)
+    public List<RacePlace> Standings(EventRun run, Func<Player, long> scoreOf, Func<Neighbour, DateTimeOffset, long> scoreOfNeighbour)
     {
         var time = world.Now < run.End ? world.Now : run.End;
         var ofPlayers = world.Players
-            .Where(player => player.Sections.Peek<EventBook>().Has(run))
+            .Where(player => player.Sections.Peek<EventBook>().HasJoined(run))
             .Select(player => new RacePlace(player.Id, scoreOf(player), powers.Total(player)));
         var ofNeighbours = neighbours.All.Select(neighbour =>
             new RacePlace(neighbour.Id, scoreOfNeighbour(neighbour, time), neighbour.PowerAt(time).Total));
@@ -53,8 +53,8 @@ sealed class EventRaceFeature(
         var goods = Amount.Sum(prizes);
         if (place <= 0 || goods is []) return;
 
-        world.At(run.Close.ToUnixTimeMilliseconds(), () =>
-            mail.Send(player, PlaceLetter, [LetterArg.Text(run.Row.LcTitle), place], goods));
+        world.RunAt(run.Close.ToUnixTimeMilliseconds(), () =>
+            mail.Send(player, RankLetter, [LetterArg.Text(run.Row.LcTitle), place], goods));
     }
 
     static IEnumerable<Amount> GoodsOf(CActvRankSection step) => [.. step.DisplayReward];

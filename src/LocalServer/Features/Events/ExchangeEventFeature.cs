@@ -25,7 +25,7 @@ sealed class ExchangeEventFeature(TableSet tables, EventCalendarFeature calendar
             answer.awards = [.. Assets.Grant(player, offer.Changeitem.Times(request.times))];
         }
 
-        Tell(player, run);
+        Notify(player, run);
         return answer;
     }
 
@@ -41,7 +41,7 @@ sealed class ExchangeEventFeature(TableSet tables, EventCalendarFeature calendar
 
             progress.Count(today, found);
             Assets.Grant(player, Amount.Item(Token, found));
-            Tell(player, run);
+            Notify(player, run);
         }
     }
 

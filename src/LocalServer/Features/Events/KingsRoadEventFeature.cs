@@ -38,7 +38,7 @@ sealed class KingsRoadEventFeature(
             answer.rewards = [.. Assets.Grant(player, GoodsOf(offer.ExchangeRewardId))];
         }
 
-        Tell(player, run);
+        Notify(player, run);
         return answer;
     }
 

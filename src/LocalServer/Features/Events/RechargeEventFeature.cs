@@ -20,7 +20,7 @@ sealed class RechargeEventFeature(TableSet tables, EventCalendarFeature calendar
         foreach (var run in Running(player))
         {
             ProgressOf(player, run).Count(Bought, bought.Diamonds);
-            Tell(player, run);
+            Notify(player, run);
         }
     }
 

@@ -8,7 +8,7 @@ sealed class StageRankingEventFeature(
     : EventOfKind(tables, calendar, assets, heroes)
 {
     /// <summary>Content id of the prizes for the ranking.</summary>
-    const int Prizes = 101;
+    const int RankingContentId = 101;
 
     const int MaxShown = 100;
 
@@ -21,11 +21,11 @@ sealed class StageRankingEventFeature(
 
     public override IMessage Describe(Player player, EventRun run)
     {
-        var places = Places(run);
+        var places = Standings(run);
         return new ActvTmplRankNtf
         {
             actvID = run.Id,
-            rankRewards = races.Prizes(Prizes),
+            rankRewards = races.Prizes(RankingContentId),
             items = races.Shown(places, MaxShown),
             selfScore = WonBy(player, run),
             selfPos = EventRaceFeature.RankOf(player, places),
@@ -34,18 +34,18 @@ sealed class StageRankingEventFeature(
 
     public override void Close(Player player, EventRun run)
     {
-        int place = EventRaceFeature.RankOf(player, Places(run));
-        races.Award(player, run, place, races.PrizeOf(Prizes, place));
+        int place = EventRaceFeature.RankOf(player, Standings(run));
+        races.Award(player, run, place, races.PrizeOf(RankingContentId, place));
     }
 
     static long WonBy(Player player, EventRun run) => player.Sections.Peek<EventBook>().Runs[run.Id].TotalOf(Deed.StagesWon);
 
-    List<RacePlace> Places(EventRun run)
+    List<RacePlace> Standings(EventRun run)
     {
         var race = new Contest($"stages {run.Id}", run.Start, run.Days, ActiveScore);
 
         // Players can look up a neighbour's stage. The neighbour can't have won more stages than that.
-        return races.Places(
+        return races.Standings(
             run, player => WonBy(player, run), (neighbour, time) => Math.Min(neighbour.ScoreAt(race, time), neighbour.StageAt(time) - 1));
     }
 }

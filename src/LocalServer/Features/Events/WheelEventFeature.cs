@@ -19,7 +19,7 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
     const long RefillCooldown = 10_000;
 
     /// <summary>The client also requests a refill at midnight, by a clock that may be ahead of this one.</summary>
-    static readonly TimeSpan clockError = TimeSpan.FromSeconds(1);
+    static readonly TimeSpan clockTolerance = TimeSpan.FromSeconds(1);
 
     public override EventKind Kind => EventKind.Wheel;
 
@@ -76,7 +76,7 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
         var wheel = WheelOf(player, run);
         bool isDue = player.Day > wheel.FilledOn || Fields(run).All(field => RemainingOf(wheel, field) == 0);
         bool mayBeClientsOwn =
-            player.NowMilliseconds - wheel.FilledAt < RefillCooldown || player.EndOfDay - player.Now < clockError;
+            player.NowMilliseconds - wheel.FilledAt < RefillCooldown || player.EndOfDay - player.Now < clockTolerance;
 
         // The wheel may have been refilled at midnight, while the player was still being asked to confirm.
         bool isFull = wheel.Hits.Count == 0;

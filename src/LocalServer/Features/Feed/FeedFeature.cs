@@ -20,7 +20,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
     public PullPostListAck List(Player player, PullPostListReq request)
     {
         var older = PostsBefore(player, request.type, FeedPage.StartOf(request.timestamp));
-        var (page, next) = FeedPage.Cut(older, request.numOfPosts, request.timestamp, post => post.Time);
+        var (page, next) = FeedPage.GetPage(older, request.numOfPosts, request.timestamp, post => post.Time);
         return new()
         {
             type = request.type,
@@ -53,7 +53,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
 
         long before = FeedPage.StartOf(request.timestamp);
         var older = AnswersTo(player, post).Where(answer => answer.Time < before);
-        var (page, next) = FeedPage.Cut(older, request.numOfComments, request.timestamp, answer => answer.Time);
+        var (page, next) = FeedPage.GetPage(older, request.numOfComments, request.timestamp, answer => answer.Time);
         return new()
         {
             mainPostID = post.Id,
@@ -216,7 +216,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         try
         {
             string? kind = JsonElement.Parse(content).GetProperty("contentTypeInString").GetString();
-            bool isFit = kinds.Contains(kind) && files.AreKept(content);
+            bool isFit = kinds.Contains(kind) && files.AreStored(content);
             return isFit ? ErrCodeSuccess : ErrCodeFeedIllegalParams;
         }
         catch (Exception fault) when (fault is JsonException or InvalidOperationException or KeyNotFoundException)

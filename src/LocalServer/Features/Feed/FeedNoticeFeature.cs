@@ -60,7 +60,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
     {
         long until = FeedPage.StartOf(request.timestamp);
         var older = Gather(player).Where(entry => entry.Time <= until).OrderByDescending(entry => entry.Time);
-        var (page, next) = FeedPage.Cut(older, request.numOfNtf, request.timestamp, entry => entry.Time);
+        var (page, next) = FeedPage.GetPage(older, request.numOfNtf, request.timestamp, entry => entry.Time);
         return new()
         {
             ntfs = [.. page.Select(entry => entry.Notice)],
@@ -79,7 +79,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
         foreach (var mark in feed.Book.Followers.GetValueOrDefault(player.Id, []))
         {
             if (world.TryFindPlayer(mark.Person) is { Session: not null } follower && !follower.HasBlocked(player.Id))
-                Tell(follower, posted.Post);
+                Notify(follower, posted.Post);
         }
 
         ScheduleNews(player);
@@ -110,11 +110,11 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
 
         var posts = neighbours.PostsBefore(Now + 1).TakeWhile(post => post.Time > since)
             .Concat(feed.Book.Posts.Where(post => post.Time > since));
-        foreach (var post in posts.Where(post => ShouldNotify(player, post)).ToArray()) Tell(player, post);
+        foreach (var post in posts.Where(post => ShouldNotify(player, post)).ToArray()) Notify(player, post);
         ScheduleNews(player);
     }
 
-    void Tell(Player player, FeedItem post)
+    void Notify(Player player, FeedItem post)
     {
         player.Send(new LiveFeedNewPostNtf { post = feed.Describe(player, post) });
         player.FeedLife.ToldUntil = Math.Max(Now, post.Time);

@@ -13,7 +13,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     public const int StartingSoldiers = 10;
 
     /// <summary>Delay before a visit ends. It is long enough to see the boss fall, and too short for the next level to begin.</summary>
-    static readonly TimeSpan farewell = TimeSpan.FromSeconds(1.5);
+    static readonly TimeSpan endDelay = TimeSpan.FromSeconds(1.5);
 
     /// <summary>Ends the visit of a client that was restarted, because a visit can't be continued after that.</summary>
     public void OnLoggedIn(Player player, LoggedIn login)
@@ -47,7 +47,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         if (isBoss && KilledAll(report))
             Reward(player);
         else if (!report.pass)
-            player.Home.Lose(player.NowMilliseconds);
+            player.Home.LosePoint(player.NowMilliseconds);
 
         if (player.Home.Blood == 0)
             ScheduleEnd(player);
@@ -132,7 +132,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     {
         var visit = player.Field;
         long price = PriceAt(report.curStage);
-        long earned = Earn(visit, report);
+        long earned = EarningsOf(visit, report);
 
         long affordable = 2 * (player.Assets.Gold + earned) / price;
         long wanted = report.buySoldiers.Values.Sum(count => (long)Math.Max(0, count));
@@ -151,7 +151,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     /// <summary>
     /// Returns what the defeated monsters of a level are worth. After several victories in one visit, a level no longer pays anything.
     /// </summary>
-    long Earn(FieldSection visit, AdventureProcess report)
+    long EarningsOf(FieldSection visit, AdventureProcess report)
     {
         int victories = visit.Victories.GetValueOrDefault(report.curStage);
         if (report.pass) visit.Victories[report.curStage] = victories + 1;
@@ -199,7 +199,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     static void ScheduleEnd(Player player)
     {
         player.Field.IsOver = true;
-        player.Schedule(new FieldLeft(), player.Now + farewell);
+        player.Schedule(new FieldLeft(), player.Now + endDelay);
     }
 
     List<CR8Stage> Waves(int level) => Cfg.C.CR8Stage.GetComposeList(level, tables);

@@ -14,7 +14,7 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
     const int FirstVisitWithTrial = 3;
 
     /// <summary>The guest appears after this many levels.</summary>
-    const int LevelsBefore = 2;
+    const int LevelsBeforeGuest = 2;
 
     /// <summary>The types of offers that are guests, numbered as in <see cref="CEvents"/>.</summary>
     enum Kind
@@ -40,7 +40,7 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
     internal void FinishLevel(Player player, int played)
     {
         var field = player.Field;
-        if (played != LevelsBefore || field.Visits < FirstVisitWithGuest || field.HadGuest) return;
+        if (played != LevelsBeforeGuest || field.Visits < FirstVisitWithGuest || field.HadGuest) return;
 
         field.HadGuest = true;
         bool isForTrial = field.Visits >= FirstVisitWithTrial && field.Visits % 2 == 1;

@@ -8,7 +8,7 @@ sealed class FieldHeroFeature(TableSet tables, HeroFeature heroes)
     /// <summary>Id of the offer to try out a hero.</summary>
     public const int Trial = 1;
 
-    const int Places = 4;
+    const int HeroSlotCount = 4;
 
     /// <summary>Sends when each hero last used a skill, which the client also needs after a login.</summary>
     public void OnHeroesListed(Player player, HeroesListed _)
@@ -69,7 +69,7 @@ sealed class FieldHeroFeature(TableSet tables, HeroFeature heroes)
         var lineups = player.Lineups.All;
         var leaders = lineups.Skip(1).SelectMany(troop => troop.HeroIds.Take(1));
         var wanted = player.Heroes.FindAll([.. lineups[0].HeroIds, .. leaders]);
-        return wanted.DistinctBy(placed => placed.cfgId).Take(Places).Contains(hero);
+        return wanted.DistinctBy(placed => placed.cfgId).Take(HeroSlotCount).Contains(hero);
     }
 
     bool CanUse(Player player, HeroData hero, int skillId)

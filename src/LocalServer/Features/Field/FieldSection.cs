@@ -75,15 +75,15 @@ sealed class FieldDay : DailySection
 /// <summary>The home that players defend in the field. Losing a level costs a point, and points regenerate one by one.</summary>
 sealed class FieldHome
 {
-    static readonly int most = MetaConfig.DEAD_Num;
+    static readonly int maxPoints = MetaConfig.DEAD_Num;
     static readonly long millisecondsPerPoint = (long)MetaConfig.DEAD_Time * 1000;
 
-    public int Blood { get; set; } = most;
+    public int Blood { get; set; } = maxPoints;
 
     /// <summary>When the wait for the next point began, in milliseconds.</summary>
     public long Since { get; set; }
 
-    public void Lose(long now)
+    public void LosePoint(long now)
     {
         Recover(now);
         Blood = Math.Max(0, Blood - 1);
@@ -92,8 +92,8 @@ sealed class FieldHome
     public void Recover(long now)
     {
         long points = Math.Max(0, now - Since) / millisecondsPerPoint;
-        Since = Blood + points >= most ? now : Since + points * millisecondsPerPoint;
-        Blood = (int)Math.Min(most, Blood + points);
+        Since = Blood + points >= maxPoints ? now : Since + points * millisecondsPerPoint;
+        Blood = (int)Math.Min(maxPoints, Blood + points);
     }
 }
 

@@ -47,7 +47,7 @@ sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature hero
         slot.HeroID = hero.heroId;
         slot.OriginLv = hero.level;
         slot.Time = 0;
-        heroes.Settle(player, hero);
+        heroes.Recalculate(player, hero);
         return new() { HeroID = hero.heroId, Pos = request.Pos, OriginLv = slot.OriginLv, heros = [hero] };
     }
 
@@ -102,7 +102,7 @@ sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature hero
         if (assets.TryPay(player, [.. cost]).Fails(out var err)) return err;
 
         altar.Level++;
-        heroes.Settle(player);
+        heroes.Recalculate(player);
         return new() { Level = altar.Level };
     }
 

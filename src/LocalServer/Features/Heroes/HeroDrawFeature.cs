@@ -30,7 +30,7 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
         List<CR8Hero> drawn = [];
         while (drawn.Count < request.Times) drawn.Add(DrawOne(player, request.lotteryId));
 
-        heroes.Welcome(player, drawn, _ => DrawnLevel);
+        heroes.AddHeroes(player, drawn, _ => DrawnLevel);
         player.Raise(new HeroesDrawn(drawn.Count, drawn.Max(row => row.StarRating)));
         return Answer(request, draws, rewards: drawn.ConvertAll(row => (TypIDVal)Amount.Hero(row.Id)));
     }
@@ -44,7 +44,7 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
 
         draws.Luck -= tables.LuckyChestPrice;
         var drawn = tables.Get<CTavernBox>(request.ID).Award.Select(hero => tables.Get<CR8Hero>(hero.Id));
-        heroes.Welcome(player, drawn, _ => DrawnLevel);
+        heroes.AddHeroes(player, drawn, _ => DrawnLevel);
         return new() { ID = request.ID, LeftScore = draws.Luck };
     }
 
@@ -52,7 +52,7 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
 
     public void OnReconnected(Player player, Reconnected _)
     {
-        Tell(player);
+        Notify(player);
         ScheduleNextDay(player);
     }
 
@@ -60,14 +60,14 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
     {
         if (player.Session == null) return;
 
-        Tell(player);
+        Notify(player);
         ScheduleNextDay(player);
     }
 
     /// <summary>A new era may bring another free draw per day.</summary>
-    public void OnEra(Player player, EraReached _) => Tell(player);
+    public void OnEra(Player player, EraReached _) => Notify(player);
 
-    static void Tell(Player player) => player.Send(new LotteryNtf { normal = player.HeroDraws.Normal.Copy() });
+    static void Notify(Player player) => player.Send(new LotteryNtf { normal = player.HeroDraws.Normal.Copy() });
 
     static void ScheduleNextDay(Player player) => player.Schedule(new FreeDrawsRenewed(), DayTasks.MidnightAfter(player.Now));
 
@@ -90,7 +90,7 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
     {
         if (request.lotteryId is not (NormalPool or AdvancedPool)) return ErrCodeInvalidHeroLotteryType;
         if ((request.costType, request.Times) is not ((Free, 1) or (Ticket, 1 or 10))) return ErrCodeWrongParam;
-        if (CheckRoom(player, request.Times).Fails(out var full)) return full;
+        if (CheckCapacity(player, request.Times).Fails(out var full)) return full;
         return request.costType == Free ? CheckFree(player, request.lotteryId) : ErrCodeSuccess;
     }
 
@@ -101,10 +101,10 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
 
         int vipLevel = tables.VipLevel(player.Vip.Points)?.Level ?? 0;
         if (vipLevel < tables.LuckyChestVip) return ErrCodeLotteryChooseNotEnoughVip;
-        return CheckRoom(player, box.Award.Count);
+        return CheckCapacity(player, box.Award.Count);
     }
 
-    static ErrCode CheckRoom(Player player, int count) =>
+    static ErrCode CheckCapacity(Player player, int count) =>
         player.Heroes.All.Count() + count > player.Heroes.Capacity ? ErrCodeHeroListFull : ErrCodeSuccess;
 
     static ErrCode CheckFree(Player player, int pool)
@@ -176,7 +176,7 @@ sealed class HeroDraws : IPlayerInitialized
     /// Renews the day's free draws, and adds those of a new era. After travelling west, players are still in the same day, which brings no
     /// more.
     /// </summary>
-    public HeroDraws At(long today, int freeDraws)
+    public HeroDraws ForDay(long today, int freeDraws)
     {
         if (today > day)
         {
@@ -201,7 +201,7 @@ static class HeroDrawSection
             get
             {
                 int freeDraws = MetaConfig.Free_Recruit_Times.Count(era => era <= player.Progress.Era);
-                return player.Section<HeroDraws>().At(DayTasks.DayAt(player.Now), freeDraws);
+                return player.Section<HeroDraws>().ForDay(DayTasks.DayAt(player.Now), freeDraws);
             }
         }
     }

@@ -37,7 +37,7 @@ sealed class HeroEquipFeature(TableSet tables, AssetFeature assets, HeroFeature 
         hero.equips = [.. hero.equips.Select((worn, index) => choose(index + 1, worn))];
         var after = WornBy(hero);
         assets.Exchange(player, [.. after.Except(before)], before.Except(after));
-        heroes.Settle(player, hero);
+        heroes.Recalculate(player, hero);
         return hero;
     }
 
@@ -48,6 +48,6 @@ sealed class HeroEquipFeature(TableSet tables, AssetFeature assets, HeroFeature 
     {
         var own = tables.All<CR8HeroEquip>()
             .Where(piece => piece.Id == worn || piece.Part == part && player.Assets[AssetType.Item, piece.Id] > 0);
-        return own.MaxBy(piece => (TableSet.FigureIn(piece.Power), piece.Id == worn))?.Id ?? worn;
+        return own.MaxBy(piece => (TableSet.ValueIn(piece.Power), piece.Id == worn))?.Id ?? worn;
     }
 }

@@ -42,7 +42,7 @@ sealed class HeroFeature(
     public void OnSkinsChanged(Player player, SkinsChanged _) => RefreshPower(player);
 
     /// <summary>Heroes from rewards join even if the list is full.</summary>
-    public void OnGranted(Player player, HeroesGranted granted) => Welcome(player, RowsOf(granted.Heroes), FirstLevel);
+    public void OnGranted(Player player, HeroesGranted granted) => AddHeroes(player, RowsOf(granted.Heroes), FirstLevel);
 
     /// <summary>Grants goods that were bought or given. Heroes among them join at level 1, so that no gift replaces levelling up.</summary>
     /// <returns>The goods to be shown.</returns>
@@ -50,13 +50,13 @@ sealed class HeroFeature(
     {
         var given = assets.Grant(player, goods.Where(amount => !amount.IsHero));
         CR8Hero[] rows = [.. RowsOf(goods.Where(amount => amount.IsHero))];
-        if (rows is not []) Welcome(player, rows, level: _ => 1);
+        if (rows is not []) AddHeroes(player, rows, level: _ => 1);
         return [.. given, .. goods.Where(amount => amount.IsHero)];
     }
 
     /// <summary>Adds heroes. The first one of each family is locked, so that it isn't used up for a star by mistake.</summary>
     /// <param name="level">Returns the level at which a row joins.</param>
-    public List<HeroData> Welcome(Player player, IEnumerable<CR8Hero> rows, Func<CR8Hero, int> level)
+    public List<HeroData> AddHeroes(Player player, IEnumerable<CR8Hero> rows, Func<CR8Hero, int> level)
     {
         List<HeroData> joined = [];
         foreach (var row in rows)
@@ -67,7 +67,7 @@ sealed class HeroFeature(
             joined.Add(hero);
         }
 
-        Settle(player, joined);
+        Recalculate(player, joined);
         player.Send(new HeroInfoNtf { heroes = joined });
         foreach (var hero in joined) player.Raise(new HeroJoined(hero));
         return joined;
@@ -81,7 +81,7 @@ sealed class HeroFeature(
         if (PayForLevel(player, tables.Get<CR8HeroLv>(hero!.level)).Fails(out err)) return new() { errCode = err };
 
         hero.level++;
-        Settle(player, hero);
+        Recalculate(player, hero);
         player.Raise(new HeroLevelled(hero));
         return new() { hero = hero, symbiontHero = player.Heroes.Find(hero.SymbiontMinor) };
     }
@@ -99,7 +99,7 @@ sealed class HeroFeature(
         assets.Exchange(player, fee, [.. tables.LevelRefund(hero!.level, giftLevel: 1)]);
         hero.level = 1;
         hero.giftLevel = 1;
-        Settle(player, hero);
+        Recalculate(player, hero);
         return new() { heroID = hero.heroId, hero = hero };
     }
 
@@ -134,7 +134,7 @@ sealed class HeroFeature(
     /// Recalculates changed heroes and everything that depends on them: borrowed levels, line-ups and power. The client is notified of all
     /// that, but not of the changed heroes themselves, which belong in the caller's answer.
     /// </summary>
-    public void Settle(Player player, params IReadOnlyList<HeroData> changed)
+    public void Recalculate(Player player, params IReadOnlyList<HeroData> changed)
     {
         var followers = lentLevels.Lend(player).Except(changed).ToList();
         var escort = EscortOf(player);

@@ -12,13 +12,13 @@ sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
 
     public void OnLoggedIn(Player player, LoggedIn _)
     {
-        if (IsPresent(player)) Tell(player);
+        if (IsPresent(player)) Notify(player);
     }
 
     /// <summary>The hero appears in the second era.</summary>
     public void OnEra(Player player, EraReached _)
     {
-        if (IsPresent(player)) Tell(player);
+        if (IsPresent(player)) Notify(player);
     }
 
     public void OnStageWon(Player player, StageWon won)
@@ -26,7 +26,7 @@ sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
         var sleep = player.SleepingHero;
         if (sleep is { UnlockTime: > 0, IsGeted: false })
             sleep.UnlockTime -= TimeSavedBy(stage => stage == won.Stage);
-        if (IsPresent(player)) Tell(player);
+        if (IsPresent(player)) Notify(player);
     }
 
     public UnlockHeroReminderAck Call(Player player, UnlockHeroReminderReq request)
@@ -38,11 +38,11 @@ sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
             sleep.UnlockTime = player.NowMilliseconds + (long)sleepDuration.TotalMilliseconds - saved;
         }
 
-        Tell(player);
+        Notify(player);
         return new() { Info = sleep.Copy() };
     }
 
-    public HeroReminderGetAwardAck Fetch(Player player, HeroReminderGetAwardReq request)
+    public HeroReminderGetAwardAck ClaimAward(Player player, HeroReminderGetAwardReq request)
     {
         var sleep = player.SleepingHero;
         if (sleep.IsGeted) return ErrCodeHeroReminderAlredyGeted;
@@ -50,7 +50,7 @@ sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
 
         sleep.IsGeted = true;
         var rewards = assets.Grant(player, [.. tables.Get<CR8Config>(AwardRow).Quintuple]);
-        Tell(player);
+        Notify(player);
         return new() { rewards = [.. rewards] };
     }
 
@@ -59,7 +59,7 @@ sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
     /// </summary>
     static bool IsPresent(Player player) => player.Progress.Era > 0 || player.SleepingHero.UnlockTime > 0;
 
-    static void Tell(Player player) => player.Send(new HeroReminderInfoNtf { Info = player.SleepingHero.Copy() });
+    static void Notify(Player player) => player.Send(new HeroReminderInfoNtf { Info = player.SleepingHero.Copy() });
 
     /// <summary>Returns how much earlier she wakes up thanks to these stages, in milliseconds.</summary>
     long TimeSavedBy(Predicate<int> isCounted)

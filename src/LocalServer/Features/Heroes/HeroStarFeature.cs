@@ -57,7 +57,7 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
             player.Raise(new HeroRisen(before, hero.cfgId));
         }
 
-        heroes.Settle(player, [.. risen, .. parted]);
+        heroes.Recalculate(player, [.. risen, .. parted]);
         if (parted is not []) player.Send(new HeroInfoNtf { heroes = parted });
         return assets.Grant(player, refund);
     }
@@ -72,7 +72,7 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
         if (player.Heroes.Find(material.SymbiontMinor) is { } symbiont)
         {
             symbiont.SymbiontMajor = 0;
-            symbiont.LoseBond(tables);
+            symbiont.ResetSymbiont(tables);
         }
 
         List<Amount> refund = [.. heroes.RefundOf(material), .. HeroEquipFeature.WornBy(material)];
@@ -122,7 +122,7 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
             if (material.Lock) return ErrCodeHeroUpStarCostError;
             if (material.IsAway || player.Heroes.Find(material.SymbiontMinor)?.IsAway == true) return ErrCodeHeroStatusNotIdle;
             if (player.Sections.Peek<Siege>().HeroIds.Contains(material.heroId)) return ErrCodeHeroStatusNotIdle;
-            if (!tables.Pays(cost, row, tables.RowOf(material), material.awake)) return ErrCodeHeroCostNotMatch;
+            if (!tables.CanPay(cost, row, tables.RowOf(material), material.awake)) return ErrCodeHeroCostNotMatch;
         }
 
         return ErrCodeSuccess;

@@ -3,7 +3,7 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// The player's heroes, in the form that is sent to the client. After changing one, call <see cref="HeroFeature.Settle"/>.
+/// The player's heroes, in the form that is sent to the client. After changing one, call <see cref="HeroFeature.Recalculate"/>.
 /// </summary>
 sealed class Heroes
 {
@@ -59,7 +59,7 @@ static class HeroSection
         /// </summary>
         public HeroData UpdateStats(TableSet tables, Escort? escort = null)
         {
-            var figures = tables.FiguresOf(tables.RowOf(hero), hero.level, hero.awake, hero.equips);
+            var figures = tables.AttributesOf(tables.RowOf(hero), hero.level, hero.awake, hero.equips);
             hero.attack = figures.Attack;
             hero.defense = figures.Defense;
             hero.hp = figures.Health;

@@ -35,7 +35,7 @@ sealed class SymbiosisFeature(TableSet tables, AssetFeature assets, HeroFeature 
 
         Apply(minor);
         major.SymbiontMinor = isBound ? minor.heroId : 0;
-        heroes.Settle(player, minor);
+        heroes.Recalculate(player, minor);
         return minor;
 
         void Apply(HeroData hero)
@@ -44,7 +44,7 @@ sealed class SymbiosisFeature(TableSet tables, AssetFeature assets, HeroFeature 
             if (isBound)
                 hero.Follow(major, tables);
             else
-                hero.LoseBond(tables);
+                hero.ResetSymbiont(tables);
         }
     }
 
@@ -91,7 +91,7 @@ static class Symbiosis
         }
 
         /// <summary>Resets a symbiont without a partner to what it was when it joined.</summary>
-        public void LoseBond(TableSet tables)
+        public void ResetSymbiont(TableSet tables)
         {
             int firstRow = tables.HeroAtStar(tables.RowOf(symbiont), 1);
             if (firstRow > 0) symbiont.cfgId = firstRow;

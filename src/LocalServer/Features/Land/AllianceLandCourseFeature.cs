@@ -12,10 +12,10 @@ sealed class AllianceLandCourseFeature(
     NeighbourLandFeature neighboursLand, StrongholdFeature strongholds, MapViewFeature map)
 {
     /// <summary>Durability per second that each line-up builds, and that a building repairs by itself.</summary>
-    static readonly double pace = MetaConfig.Union_territory_base_build_spd;
+    static readonly double buildSpeed = MetaConfig.Union_territory_base_build_spd;
 
     /// <summary>Durability per second that each enemy destroys.</summary>
-    static readonly double damagePace = 2 * pace;
+    static readonly double damageSpeed = 2 * buildSpeed;
 
     /// <summary>For reading only: changes aren't saved.</summary>
     LandBook LandBook => world.Alliances.Peek<LandBook>();
@@ -38,8 +38,8 @@ sealed class AllianceLandCourseFeature(
             Missing = row.Durability,
         };
         kept.Buildings.Add(building);
-        views.Tell(building);
-        map.Tell();
+        views.Notify(building);
+        map.SendUpdates();
         return building;
     }
 
@@ -72,7 +72,7 @@ sealed class AllianceLandCourseFeature(
         }
 
         strongholds.SendAllHome(building.Id, world.Moment);
-        map.Tell();
+        map.SendUpdates();
     }
 
     public void OnDue(Player player, LandBuildingDue due)
@@ -97,7 +97,7 @@ sealed class AllianceLandCourseFeature(
         if (LandBook.Find(search.Id) is not { } building) return;
 
         var row = tables.RowOf(building);
-        bool isPlanned = !building.IsClaimed && book.IdOf(player.Id) != building.AllianceId;
+        bool isPlanned = !building.IsClaimed && book.AllianceIdOf(player.Id) != building.AllianceId;
         search.Found = new(building.Place, row.Radius, LetterArg.Text(row.Name))
         {
             Room = row.DefenseMember,
@@ -109,7 +109,7 @@ sealed class AllianceLandCourseFeature(
 
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
-        long own = book.IdOf(player.Id);
+        long own = book.AllianceIdOf(player.Id);
         if (own == 0) return;
 
         foreach (var building in LandBook.Of(own).Where(building => building.IsClaimed))
@@ -122,7 +122,7 @@ sealed class AllianceLandCourseFeature(
     /// <summary>At the first login, the neighbours' alliances get their buildings.</summary>
     public void OnLoggedIn(Player player, LoggedIn _)
     {
-        foreach (var building in neighboursLand.Settle())
+        foreach (var building in neighboursLand.PlaceBuildings())
         {
             world.Alliances.Get<LandBook>().Buildings.Add(building);
             land.Claim(ClaimOf(building));
@@ -153,18 +153,18 @@ sealed class AllianceLandCourseFeature(
                 player.Schedule(new LandBuildingDue(building.Id), building.Ends);
         }
 
-        views.Tell(building);
-        map.Tell();
+        views.Notify(building);
+        map.SendUpdates();
     }
 
     /// <summary>Returns what the line-ups inside are doing to a building, and how much durability it gains per second.</summary>
     (FortState State, double Speed) CourseOf(LandBuilding building)
     {
         int inside = strongholds.Inside(building.Id).Count;
-        bool areEnemies = strongholds.Look(building.Id).AllianceId != building.AllianceId;
-        if (inside > 0 && areEnemies) return (FortStateBeAttacking, -damagePace * inside);
-        if (inside > 0 && !building.IsClaimed) return (FortStateBuilding, pace * inside);
-        if (building.IsClaimed && building.Missing > 0) return (FortStateRepairing, pace);
+        bool areEnemies = strongholds.Peek(building.Id).AllianceId != building.AllianceId;
+        if (inside > 0 && areEnemies) return (FortStateBeAttacking, -damageSpeed * inside);
+        if (inside > 0 && !building.IsClaimed) return (FortStateBuilding, buildSpeed * inside);
+        if (building.IsClaimed && building.Missing > 0) return (FortStateRepairing, buildSpeed);
         return (FortStateNormal, 0);
     }
 

@@ -24,10 +24,10 @@ sealed class AllianceLandFeature(
     public UnionFortUnbuildAck Remove(Player player, UnionFortUnbuildReq request)
     {
         var found = LandBook.Find(request.id);
-        if (found == null || found.AllianceId != book.IdOf(player.Id))
+        if (found == null || found.AllianceId != book.AllianceIdOf(player.Id))
             return new() { errCode = ErrCodeUnionFortIsDestoryed, id = request.id };
 
-        if (alliances.OpenFor(player, RightFor(tables.RowOf(found)), out var err) != null)
+        if (alliances.OpenFor(player, PermissionFor(tables.RowOf(found)), out var err) != null)
         {
             strongholds.DismissPlayers(player, found.Id);
             course.Remove(player, found);
@@ -43,7 +43,7 @@ sealed class AllianceLandFeature(
     /// <returns>Null if there is no room.</returns>
     public LandBuilding? Set(Player player, Alliance alliance, CUnionTerritory row, Coord wanted, bool isFinished)
     {
-        var place = ground.FindFreeNear(wanted, row.Radius, place => !IsOthers(alliance, place) && HasRoom(player, row, place));
+        var place = ground.FindFreeNear(wanted, row.Radius, place => !BelongsToOthers(alliance, place) && HasRoom(player, row, place));
         if (place == null) return null;
 
         var earlier = LandBook.Of(alliance.Id).FirstOrDefault(other => other.Row == row.Id);
@@ -61,7 +61,7 @@ sealed class AllianceLandFeature(
     ErrCode Begin(Player player, CUnionTerritory row, Coord place, out long id)
     {
         id = 0;
-        if (alliances.OpenFor(player, RightFor(row), out var err) is not { } alliance) return err;
+        if (alliances.OpenFor(player, PermissionFor(row), out var err) is not { } alliance) return err;
         if (Check(player, alliance, row, place).Fails(out err)) return err;
         if (assets.TryPay(player, [.. row.Cost]).Fails(out err)) return err;
 
@@ -77,7 +77,7 @@ sealed class AllianceLandFeature(
         if (row.IsFlag && CheckFlag(alliance, row, place).Fails(out var err)) return err;
         if (!row.IsFlag && LandBook.Of(alliance.Id).Any(building => building.Row == row.Id))
             return ErrCodeUnionFortCannotBuildRepeated;
-        if (IsOthers(alliance, place)) return ErrCodeUnionFortCannotBuildEnemy;
+        if (BelongsToOthers(alliance, place)) return ErrCodeUnionFortCannotBuildEnemy;
         if (!ground.IsFree(place, row.Radius) || !HasRoom(player, row, place)) return ErrCodeUnionFortCannotBuildPlace;
         return ErrCodeSuccess;
     }
@@ -94,7 +94,7 @@ sealed class AllianceLandFeature(
         return ErrCodeSuccess;
     }
 
-    bool IsOthers(Alliance alliance, Coord place) => land.ClaimAt(place) is { } claim && claim.ID != alliance.Id;
+    bool BelongsToOthers(Alliance alliance, Coord place) => land.ClaimAt(place) is { } claim && claim.ID != alliance.Id;
 
     bool HasRoom(Player player, CUnionTerritory row, Coord place)
     {
@@ -103,6 +103,6 @@ sealed class AllianceLandFeature(
         return !isAtOwnCity && map.HasRoom(player, place, row.Radius);
     }
 
-    static AlliancePermissionEnum RightFor(CUnionTerritory row) =>
+    static AlliancePermissionEnum PermissionFor(CUnionTerritory row) =>
         row.IsFlag ? AlliancePermissionEnum.UnionAuthorityCreateFlag : AlliancePermissionEnum.UnionAuthorityCreateFort;
 }

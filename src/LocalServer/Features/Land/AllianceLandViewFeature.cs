@@ -7,7 +7,7 @@ sealed class AllianceLandViewFeature(
     LandBook LandBook => world.Alliances.Peek<LandBook>();
 
     /// <summary>Must be called after each change. Sends the current state of the building to its alliance.</summary>
-    public void Tell(LandBuilding building)
+    public void Notify(LandBuilding building)
     {
         var record = Record(building);
         IMessage notice = record.FlagInfo is { } flag
@@ -54,11 +54,11 @@ sealed class AllianceLandViewFeature(
 
     public void OnLooking(Player player, Looking looking)
     {
-        long own = book.IdOf(player.Id);
+        long own = book.AllianceIdOf(player.Id);
         foreach (var building in LandBook.Buildings)
         {
             var side = building.AllianceId == own ? Side.Ally : Side.Stranger;
-            if (looking.Sees(building.Id, TypeOf(building), side, building.Place))
+            if (looking.CanSee(building.Id, TypeOf(building), side, building.Place))
                 looking.Add(Record(building));
         }
     }
@@ -70,7 +70,7 @@ sealed class AllianceLandViewFeature(
 
     void SendOwn(Player player)
     {
-        long own = book.IdOf(player.Id);
+        long own = book.AllianceIdOf(player.Id);
         if (own == 0) return;
 
         var buildings = LandBook.Of(own).Select(Record).ToArray();

@@ -11,7 +11,7 @@ sealed partial class AreaFeature
         new() { info = Find(request.id) is { } row ? Record(player, row) : null! };
 
     public void OnListingLand(Player player, ListingLand listing) =>
-        listing.Lands.AddRange(Rows.Where(row => Look(row.Id).OwnerId != 0).Select(LandOf));
+        listing.Lands.AddRange(Rows.Where(row => Peek(row.Id).OwnerId != 0).Select(LandOf));
 
     /// <summary>Line-ups inside an area's building don't have a plate of their own on the map.</summary>
     public void OnDescribingMarch(Player player, DescribingMarch describing)
@@ -23,14 +23,14 @@ sealed partial class AreaFeature
 
     public void OnLooking(Player player, Looking looking)
     {
-        long own = book.IdOf(player.Id);
+        long own = book.AllianceIdOf(player.Id);
         foreach (var row in Rows)
         {
             // Clients always get the areas of their own alliance, wherever the player is looking, so that they notice when one is lost.
             // Line-ups inside also show how long they still need to take one.
-            var area = Look(row.Id);
+            var area = Peek(row.Id);
             var side = own != 0 && (area.OwnerId == own || area.TakerId == own) ? Side.Own : Side.Stranger;
-            if (looking.Sees(IdOf(row.Id), MapUnitCentralCity, side, PositionOf(row)))
+            if (looking.CanSee(IdOf(row.Id), MapUnitCentralCity, side, PositionOf(row)))
                 looking.Add(Entity(player, row));
         }
     }
@@ -41,12 +41,12 @@ sealed partial class AreaFeature
     }
 
     /// <summary>Sends the current state of an area to everyone who is online.</summary>
-    public void Tell(int number)
+    public void Notify(int number)
     {
         var row = RowOf(number);
         foreach (var player in world.OnlinePlayers)
             player.Send(new CentralCityInfoAck { info = Record(player, row) });
-        map.Tell();
+        map.SendUpdates();
     }
 
     void SendToAll(IMessage notice)
@@ -56,7 +56,7 @@ sealed partial class AreaFeature
 
     LandInfo LandOf(CUnionWarArea row)
     {
-        var area = Look(row.Id);
+        var area = Peek(row.Id);
         return new() { coord = PositionOf(row), type = (int)UnionTerritoryType.DragonNest, unionId = area.OwnerId, buildAt = area.Since };
     }
 
@@ -64,7 +64,7 @@ sealed partial class AreaFeature
     {
         ID = IdOf(row.Id),
         type = MapUnitCentralCity,
-        owner = book.CardOf(Look(row.Id).OwnerId)?.ToOwner() ?? new(),
+        owner = book.CardOf(Peek(row.Id).OwnerId)?.ToOwner() ?? new(),
         position = new PositionInfo { position = PositionOf(row) },
         property = new PropertyUnion { centralCity = Record(player, row) },
     };
@@ -73,7 +73,7 @@ sealed partial class AreaFeature
     {
         long now = player.NowMilliseconds;
         long id = IdOf(row.Id);
-        var area = Look(row.Id);
+        var area = Peek(row.Id);
         var building = BuildingOf(row);
         var inside = strongholds.Inside(id);
         var record = new CentralCityInfo

@@ -11,7 +11,7 @@ sealed partial class AreaFeature(
     MapViewFeature map)
 {
     /// <summary>In milliseconds: how long the guards need to recover.</summary>
-    static readonly long recovery = MetaConfig.Union_NPCWar_Recover_Interval;
+    static readonly long recoveryDuration = MetaConfig.Union_NPCWar_Recover_Interval;
 
     /// <summary>The areas that alliances can take.</summary>
     public IEnumerable<CUnionWarArea> Rows => tables.All<CUnionWarArea>().Where(row => row.Level > 0);
@@ -29,12 +29,12 @@ sealed partial class AreaFeature(
         tables.Find<CUnionWarArea>((int)MapIds.NumberIn(MapIds.Areas, entityId)) is { Level: > 0 } row ? row : null;
 
     /// <summary>Returns the state of an area for reading only, as changes to it aren't saved.</summary>
-    public Area Look(int area) => world.Alliances.Peek<AreaBook>().Areas.GetValueOrDefault(area) ?? new();
+    public Area Peek(int area) => world.Alliances.Peek<AreaBook>().Areas.GetValueOrDefault(area) ?? new();
 
     /// <summary>Returns the saved state of an area for changing it.</summary>
     public Area Open(int area) => world.Alliances.Get<AreaBook>().Areas.GetOrAdd(area);
 
-    public IEnumerable<CUnionWarArea> HeldBy(long allianceId) => Rows.Where(row => Look(row.Id).OwnerId == allianceId);
+    public IEnumerable<CUnionWarArea> HeldBy(long allianceId) => Rows.Where(row => Peek(row.Id).OwnerId == allianceId);
 
     public UnionWarGiveUpAck GiveUp(Player player, UnionWarGiveUpReq request)
     {
@@ -44,7 +44,7 @@ sealed partial class AreaFeature(
         {
             strongholds.DismissPlayers(player, IdOf(request.ID));
             strongholds.SendAllHome(IdOf(request.ID), player.NowMilliseconds);
-            Give(player, request.ID, allianceId: 0, player.NowMilliseconds);
+            SetOwner(player, request.ID, allianceId: 0, player.NowMilliseconds);
         }
 
         return new() { err = err, ID = request.ID };
@@ -57,7 +57,7 @@ sealed partial class AreaFeature(
         if (err != ErrCodeSuccess) return err;
         if (!strongholds.TryDismiss(player, IdOf(request.aID), request.troopID)) return ErrCodeMarchNotFound;
 
-        Tell(request.aID);
+        Notify(request.aID);
         return ErrCodeSuccess;
     }
 
@@ -66,7 +66,7 @@ sealed partial class AreaFeature(
         if (Find(search.Id) is not { } row) return;
 
         var building = BuildingOf(row);
-        var area = Look(row.Id);
+        var area = Peek(row.Id);
         search.Found = new(PositionOf(row), building.RadiusOccupy / 1000, LetterArg.Text(building.Name))
         {
             Room = building.NumberLimit,
@@ -77,7 +77,7 @@ sealed partial class AreaFeature(
 
     public void OnFought(Player player, StrongholdFought fought)
     {
-        if (Find(fought.Id) is not { } row || Look(row.Id) is not { IsGuarded: true }) return;
+        if (Find(fought.Id) is not { } row || Peek(row.Id) is not { IsGuarded: true }) return;
 
         var area = Open(row.Id);
         int full = PowerOf(BuildingOf(row));
@@ -85,7 +85,7 @@ sealed partial class AreaFeature(
         area.GuardsLost = full - left + (int)(fought.Outcome.DefenderLoss * left);
         area.HurtAt = fought.Time;
         if (fought.Outcome.AttackerWins) player.Raise(new GuardsBeaten(row.Id, fought.Time));
-        Tell(row.Id);
+        Notify(row.Id);
     }
 
     public void OnEntered(Player player, StrongholdEntered entered)
@@ -104,7 +104,7 @@ sealed partial class AreaFeature(
             Remind(row.Id, area.TakenAt);
         }
 
-        Tell(row.Id);
+        Notify(row.Id);
     }
 
     /// <summary>If an alliance leaves an area before it owns it, the area stays with its previous owner.</summary>
@@ -118,17 +118,17 @@ sealed partial class AreaFeature(
         // The owner's alliance may have been closed while others were taking the area.
         if (area.HolderId != 0 && book.CardOf(area.HolderId) == null)
         {
-            Give(player, row.Id, allianceId: 0, left.Time);
+            SetOwner(player, row.Id, allianceId: 0, left.Time);
             return;
         }
 
         if (area.IsGuarded)
         {
             area.GuardsLost = 0;
-            strongholds.Open(left.Id).ForgetDamage();
+            strongholds.Open(left.Id).ResetDamage();
         }
 
-        Tell(row.Id);
+        Notify(row.Id);
     }
 
     /// <summary>
@@ -138,11 +138,11 @@ sealed partial class AreaFeature(
     public void OnEnding(Player player, AllianceEnds ending)
     {
         long now = world.Moment;
-        foreach (var row in Rows.Where(row => Look(row.Id).HolderId == ending.AllianceId).ToArray())
+        foreach (var row in Rows.Where(row => Peek(row.Id).HolderId == ending.AllianceId).ToArray())
         {
             strongholds.SendAllHome(IdOf(row.Id), now);
-            if (Look(row.Id).OwnerId == ending.AllianceId)
-                Give(player, row.Id, allianceId: 0, now);
+            if (Peek(row.Id).OwnerId == ending.AllianceId)
+                SetOwner(player, row.Id, allianceId: 0, now);
             else
                 OnLeft(player, new StrongholdLeft(IdOf(row.Id), ending.AllianceId, now));
         }
@@ -150,16 +150,16 @@ sealed partial class AreaFeature(
 
     public void OnDue(Player player, AreaDue due)
     {
-        var area = Look(due.Area);
+        var area = Peek(due.Area);
         if (area.TakerId != 0 && area.TakenAt == due.Time)
-            Give(player, due.Area, area.TakerId, due.Time);
+            SetOwner(player, due.Area, area.TakerId, due.Time);
         else if (area.PeaceUntil == due.Time)
-            Tell(due.Area);
+            Notify(due.Area);
     }
 
     /// <summary>Gives an area to an alliance from the given time on; 0 gives it back to its guards.</summary>
     /// <param name="witness">Any player, for whom the events that follow are raised.</param>
-    public void Give(Player witness, int number, long allianceId, long time)
+    public void SetOwner(Player witness, int number, long allianceId, long time)
     {
         var row = RowOf(number);
         var area = Open(number);
@@ -183,12 +183,12 @@ sealed partial class AreaFeature(
         }
 
         witness.Raise(new AreaChanged(number, former, allianceId, time));
-        Tell(number);
+        Notify(number);
     }
 
     ErrCode Check(Player player, Area area, CUnionWarBuilding building, long time)
     {
-        long own = book.IdOf(player.Id);
+        long own = book.AllianceIdOf(player.Id);
         if (own == area.OwnerId || own == area.TakerId) return ErrCodeSuccess;
         if (area.PeaceUntil > time) return ErrCodeUnionWarProtecting;
         if (player.Techs.CastleLevel < building.LevelRequest) return ErrCodeUnionWarOccupyLimitLevel;
@@ -199,10 +199,10 @@ sealed partial class AreaFeature(
     /// <param name="whileTaken">The error to return while others are inside and have driven out the owner.</param>
     ErrCode CheckOrder(Player player, int area, AlliancePermissionEnum right, ErrCode whileTaken)
     {
-        long own = book.IdOf(player.Id);
+        long own = book.AllianceIdOf(player.Id);
         if (own == 0) return ErrCodePlayerNotInUnion;
-        if (Look(area).OwnerId != own) return ErrCodeUnionWarOwnerErr;
-        if (Look(area).HolderId != own) return whileTaken;
+        if (Peek(area).OwnerId != own) return ErrCodeUnionWarOwnerErr;
+        if (Peek(area).HolderId != own) return whileTaken;
 
         alliances.OpenFor(player, right, out var err);
         return err;
@@ -219,7 +219,7 @@ sealed partial class AreaFeature(
     /// <summary>Returns the current power of the guards. Some time after the last attack, they have recovered completely.</summary>
     static int RemainingPowerOf(Area area, int full, long time)
     {
-        bool isRested = time >= area.HurtAt + recovery;
+        bool isRested = time >= area.HurtAt + recoveryDuration;
         return isRested ? full : Math.Max(1, full - area.GuardsLost);
     }
 

@@ -14,7 +14,7 @@ sealed class AreaGainFeature(
     const int PlunderModule = 17132014, WeekModule = 17132015;
 
     /// <summary>Number of top members listed in a letter.</summary>
-    const int Leaders = 5;
+    const int TopMemberCount = 5;
 
     /// <summary>The most points that a neighbour gets in a week.</summary>
     const int MaxNeighbourPoints = 1500;
@@ -30,14 +30,14 @@ sealed class AreaGainFeature(
         if (stored > 0) ShareSpoils(area, receiver, former, stored);
 
         Open(area).Empty(time);
-        strongholds.Open(AreaFeature.IdOf(area)).ForgetDamage();
-        harvests.Recount(area, time);
+        strongholds.Open(AreaFeature.IdOf(area)).ResetDamage();
+        harvests.RecalculateSpeeds(area, time);
         player.Raise(new LandChanged());
     }
 
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
-        long own = book.IdOf(player.Id);
+        long own = book.AllianceIdOf(player.Id);
         if (own == 0) return;
 
         foreach (var row in areas.HeldBy(own))
@@ -52,12 +52,12 @@ sealed class AreaGainFeature(
     /// </summary>
     public void OnGuardsBeaten(Player player, GuardsBeaten beaten)
     {
-        if (Look(beaten.Area).PaidAt > beaten.Time - AreaWeek.Length) return;
+        if (Peek(beaten.Area).PaidAt > beaten.Time - AreaWeek.Length) return;
 
         Open(beaten.Area).PaidAt = beaten.Time;
         var building = areas.BuildingOf(areas.RowOf(beaten.Area));
         var places = tables.All<CUnionNPCWarReward>();
-        var fighters = strongholds.Look(AreaFeature.IdOf(beaten.Area)).Damage
+        var fighters = strongholds.Peek(AreaFeature.IdOf(beaten.Area)).Damage
             .OrderByDescending(entry => entry.Value).ThenBy(entry => entry.Key);
         foreach (var (place, (id, _)) in fighters.Index())
         {
@@ -73,7 +73,7 @@ sealed class AreaGainFeature(
     {
         if (ranking.Type == RankTypeUnionWarDamage)
         {
-            var stronghold = strongholds.Look(AreaFeature.IdOf((int)ranking.Owner));
+            var stronghold = strongholds.Peek(AreaFeature.IdOf((int)ranking.Owner));
             foreach (var (id, damage) in stronghold.Damage) ranking.Enter(id, damage);
         }
 
@@ -85,9 +85,9 @@ sealed class AreaGainFeature(
     }
 
     /// <summary>In saves of earlier versions, the end of the week isn't scheduled yet.</summary>
-    public void OnLoggedIn(Player player, LoggedIn _) => ShareWeek(player);
+    public void OnLoggedIn(Player player, LoggedIn _) => ShareWeeklyGold(player);
 
-    public void OnWeekOver(Player player, AreaWeekOver _) => ShareWeek(player);
+    public void OnWeekOver(Player player, AreaWeekOver _) => ShareWeeklyGold(player);
 
     /// <summary>
     /// Sends a player who leaves the alliance their current share of the gold in its areas by mail. The rest stays there for the others.
@@ -95,7 +95,7 @@ sealed class AreaGainFeature(
     public void OnLeaving(Player player, LeavingAlliance _)
     {
         long now = world.Moment;
-        long allianceId = book.IdOf(player.Id);
+        long allianceId = book.AllianceIdOf(player.Id);
         var points = PointsIn(allianceId, now).ToDictionary();
         double share = points[player.Id] / (double)Math.Max(1, points.Values.Sum());
         long gold = 0;
@@ -107,7 +107,7 @@ sealed class AreaGainFeature(
             // Take the gold by moving the time from which the area stores it. All of this gold is from the current week.
             gold += own;
             Open(row.Id).StoredAt += (long)(own / (StoredShare * YieldOf(row.Id)));
-            areas.Tell(row.Id);
+            areas.Notify(row.Id);
         }
 
         mail.SendUnclaimed(player, LetterArg.Text("Alliance_Land_Areas"), [Amount.Gold(gold)]);
@@ -119,27 +119,27 @@ sealed class AreaGainFeature(
     public void OnJoined(Player player, JoinedAlliance _)
     {
         player.AreaPoints.Points = 0;
-        ShareWeek(player);
+        ShareWeeklyGold(player);
     }
 
     /// <summary>
     /// Shares the gold that the alliance's areas had stored at the end of last week, and schedules the end of this one. If somebody takes
     /// an area in the night after that, while nobody is playing, they only get what has been stored since.
     /// </summary>
-    void ShareWeek(Player player)
+    void ShareWeeklyGold(Player player)
     {
         long week = AreaWeek.Of(world.Moment);
         player.Schedule(new AreaWeekOver(), AreaWeek.StartOf(week + 1));
 
-        long allianceId = book.IdOf(player.Id);
+        long allianceId = book.AllianceIdOf(player.Id);
         long ended = AreaWeek.StartOf(week);
         long total = EmptyStores(allianceId, ended);
         if (total == 0) return;
 
         var union = book.CardOf(allianceId)!.ToBrief();
-        Share(allianceId, total, ended - 1, ReportTemplate.WarWeek, Story);
+        Share(allianceId, total, ended - 1, ReportTemplate.WarWeek, CreateModule);
 
-        MailModule Story(List<UnionWarPlayerInfo> top, UnionWarPlayerInfo own) => new()
+        MailModule CreateModule(List<UnionWarPlayerInfo> top, UnionWarPlayerInfo own) => new()
         {
             mailModuleCfgID = WeekModule,
             UnionWarCarveUp = new() { total = total, union = union, top5 = top, self = own },
@@ -157,25 +157,25 @@ sealed class AreaGainFeature(
 
             total += gold;
             Open(row.Id).Empty(time);
-            areas.Tell(row.Id);
+            areas.Notify(row.Id);
         }
 
         return total;
     }
 
-    AreaGains Look(int area) => world.Alliances.Peek<AreaStores>().Of(area);
+    AreaGains Peek(int area) => world.Alliances.Peek<AreaStores>().Of(area);
 
     AreaGains Open(int area) => world.Alliances.Get<AreaStores>().Areas.GetOrAdd(area);
 
     IEnumerable<Amount> RewardOf(int reward) => [.. tables.Get<CReward>(reward).View];
 
     /// <summary>Returns how much gold an area has stored by the given time. An area without an owner stores nothing.</summary>
-    double GoldIn(int area, long time) => areas.Look(area).OwnerId == 0 ? 0 : GoldOfOwner(area, time);
+    double GoldIn(int area, long time) => areas.Peek(area).OwnerId == 0 ? 0 : GoldOfOwner(area, time);
 
     /// <summary>Returns how much gold an area has stored for its owner, or for the owner who has just lost it.</summary>
     double GoldOfOwner(int area, long time)
     {
-        var gains = Look(area);
+        var gains = Peek(area);
         return gains.Stored + StoredShare * YieldOf(area) * Math.Max(0, time - gains.StoredAt);
     }
 
@@ -194,15 +194,15 @@ sealed class AreaGainFeature(
             if (neighbours.Find(member.Id) is { } lord)
                 yield return (lord.Id, member.Donated + (long)(MaxNeighbourPoints * passed * lord.Dice("area", week)));
             else if (world.TryFindPlayer(member.Id) is { } player)
-                yield return (player.Id, member.Donated + player.Sections.Peek<AreaPoints>().In(week));
+                yield return (player.Id, member.Donated + player.Sections.Peek<AreaPoints>().PointsIn(week));
         }
     }
 
     void ShareSpoils(int area, long allianceId, long former, long total)
     {
-        Share(allianceId, total, world.Moment, ReportTemplate.WarSpoils, Story);
+        Share(allianceId, total, world.Moment, ReportTemplate.WarSpoils, CreateModule);
 
-        MailModule Story(List<UnionWarPlayerInfo> top, UnionWarPlayerInfo own) => new()
+        MailModule CreateModule(List<UnionWarPlayerInfo> top, UnionWarPlayerInfo own) => new()
         {
             mailModuleCfgID = PlunderModule,
             UnionWarPlunder = new()
@@ -229,9 +229,9 @@ sealed class AreaGainFeature(
             if (neighbours.Has(id) || world.TryFindPlayer(id) is not { } player) continue;
 
             var own = Describe(id, points);
-            var top = members.Take(Leaders).Select(member => Describe(member.Id, member.Points));
+            var top = members.Take(TopMemberCount).Select(member => Describe(member.Id, member.Points));
             var module = toModule([.. top], own);
-            world.At(time, () => mail.Send(player, template, [], [Amount.Gold(own.gold)], module));
+            world.RunAt(time, () => mail.Send(player, template, [], [Amount.Gold(own.gold)], module));
         }
 
         UnionWarPlayerInfo Describe(long id, long points) => new()

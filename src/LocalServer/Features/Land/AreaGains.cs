@@ -73,11 +73,11 @@ sealed class AreaPoints
     /// <summary>The fraction of a chest that the player's line-ups had found when the last of them left an area.</summary>
     public double BegunChest { get; set; }
 
-    public long In(long week) => Week == week ? Points : 0;
+    public long PointsIn(long week) => Week == week ? Points : 0;
 
     public void Add(long points, long week)
     {
-        Points = In(week) + points;
+        Points = PointsIn(week) + points;
         Week = week;
     }
 }

@@ -33,7 +33,7 @@ sealed class AreaHarvestFeature(
     /// <summary>When a line-up has left, those that arrived later gather faster. A line-up that has lost soldiers can carry less.</summary>
     public void OnGarrisonChanged(Player player, GarrisonChanged changed)
     {
-        if (areas.Find(changed.Id) is { } row) Recount(row.Id, changed.Time);
+        if (areas.Find(changed.Id) is { } row) RecalculateSpeeds(row.Id, changed.Time);
     }
 
     public void OnReturning(Player player, GarrisonReturns returns)
@@ -46,7 +46,7 @@ sealed class AreaHarvestFeature(
         var harvest = Load(player, march, areas.BuildingOf(row), digger, gold, time);
         AddPoints(player, digger, gold, time);
         Count(player, digger, time);
-        if (harvest is not []) Tell(player, row, harvest, TemplateFor(returns, digger));
+        if (harvest is not []) SendLetter(player, row, harvest, TemplateFor(returns, digger));
     }
 
     /// <summary>
@@ -108,7 +108,7 @@ sealed class AreaHarvestFeature(
     }
 
     /// <summary>The player gets the same letter as for a resource point.</summary>
-    void Tell(Player player, CUnionWarArea area, List<Amount> harvest, int template)
+    void SendLetter(Player player, CUnionWarArea area, List<Amount> harvest, int template)
     {
         LetterArg[] where = [LetterArg.Text(areas.BuildingOf(area).Name), AreaFeature.PositionOf(area)];
         var gather = new MailContentGather { got = [.. harvest] };
@@ -119,11 +119,11 @@ sealed class AreaHarvestFeature(
     Dictionary<long, Digger> DiggersIn(int number) => world.Alliances.Peek<AreaStores>().Of(number).Diggers;
 
     /// <summary>Recalculates how fast each line-up gathers, because the one that arrived first is the fastest.</summary>
-    public void Recount(int number, long time)
+    public void RecalculateSpeeds(int number, long time)
     {
-        var area = areas.Look(number);
+        var area = areas.Peek(number);
         long id = AreaFeature.IdOf(number);
-        bool isOwn = area.OwnerId != 0 && strongholds.Look(id).AllianceId == area.OwnerId;
+        bool isOwn = area.OwnerId != 0 && strongholds.Peek(id).AllianceId == area.OwnerId;
         var inside = isOwn ? strongholds.Inside(id) : [];
 
         var known = DiggersIn(number);

@@ -19,7 +19,7 @@ sealed class AreaRaidFeature(
     /// <summary>How long the player has been online when the attackers set out.</summary>
     static readonly TimeSpan raidDelay = TimeSpan.FromMinutes(12);
 
-    static readonly TimeSpan warning = TimeSpan.FromMinutes(3);
+    static readonly TimeSpan warningDuration = TimeSpan.FromMinutes(3);
 
     /// <summary>Share of attacks that come at night.</summary>
     const double NightRaidChance = .5;
@@ -37,7 +37,7 @@ sealed class AreaRaidFeature(
 
     void ScheduleRaid(Player player)
     {
-        long own = book.IdOf(player.Id);
+        long own = book.AllianceIdOf(player.Id);
         if (own == 0 || !areas.HeldBy(own).Any()) return;
 
         var time = IsNightRaid(player, player.Day) ? NightAfter(player) : player.Now + raidDelay;
@@ -55,24 +55,24 @@ sealed class AreaRaidFeature(
 
         // If several members have played past midnight, they face a single attack together.
         player.AreaRaids.LastDay = raid.Day;
-        if (PlayersWith(player).Any(ally => NextRaidOf(ally)?.Area == row.Id)) return;
+        if (PlayerAndAllies(player).Any(ally => NextRaidOf(ally)?.Area == row.Id)) return;
 
-        var arrival = player.Time + warning;
+        var arrival = player.Time + warningDuration;
         player.AreaRaids.Coming = new(row.Id, attacker, arrival.ToUnixTimeMilliseconds());
         player.Schedule(new AreaRaidArrives(row.Id, attacker), arrival);
-        foreach (var owner in PlayersWith(player)) watch.Warn(owner.Id, LeaderOf(attacker)!.name);
+        foreach (var owner in PlayerAndAllies(player)) watch.Warn(owner.Id, LeaderOf(attacker)!.name);
     }
 
     public void OnRaidArriving(Player player, AreaRaidArrives raid)
     {
         player.AreaRaids.Coming = null;
-        SendAttacks(PlayersWith(player));
+        SendAttacks(PlayerAndAllies(player));
         if (!IsOurs(player, raid.Area)) return;
 
         var row = areas.RowOf(raid.Area);
         long id = AreaFeature.IdOf(row.Id);
         long time = world.Moment;
-        if (strongholds.Inside(id).Count == 0) wars.Defend(player, row, book.IdOf(player.Id), time);
+        if (strongholds.Inside(id).Count == 0) wars.Defend(player, row, book.AllianceIdOf(player.Id), time);
 
         long strength = Math.Max(1, StrengthAgainst(player, row) / Attackers);
         var attackers = wars.LordsOf(raid.AllianceId, AreaFeature.PositionOf(row), Attackers, time);
@@ -81,7 +81,7 @@ sealed class AreaRaidFeature(
 
     /// <summary>An alliance that has lost or given up an area no longer needs a warning about attackers on their way there.</summary>
     public void OnChanged(Player witness, AreaChanged changed) =>
-        SendAttacks(world.Players.Where(player => NextRaidOf(player)?.Area == changed.Area).SelectMany(PlayersWith));
+        SendAttacks(world.Players.Where(player => NextRaidOf(player)?.Area == changed.Area).SelectMany(PlayerAndAllies));
 
     /// <summary>The attack was meant for the player who has left, so their former alliance isn't attacked either.</summary>
     public void OnLeft(Player player, LeftAlliance left)
@@ -93,7 +93,7 @@ sealed class AreaRaidFeature(
     /// <summary>Lists one attack per area, even if several members have one coming.</summary>
     public void OnListing(Player player, ListingAttacks attacks)
     {
-        var coming = PlayersWith(player).Select(ally => (Ally: ally, Raid: NextRaidOf(ally))).OrderBy(one => one.Raid?.Time);
+        var coming = PlayerAndAllies(player).Select(ally => (Ally: ally, Raid: NextRaidOf(ally))).OrderBy(one => one.Raid?.Time);
         foreach (var (ally, raid) in coming.DistinctBy(one => one.Raid?.Area))
         {
             if (raid == null || !IsOurs(player, raid.Area) || LeaderOf(raid.AllianceId) is not { } leader) continue;
@@ -114,14 +114,14 @@ sealed class AreaRaidFeature(
     static AreaRaid? NextRaidOf(Player player) => player.Sections.Peek<AreaRaids>().Coming;
 
     /// <summary>Returns the player and everyone else in their alliance, because the area belongs to them as well.</summary>
-    IEnumerable<Player> PlayersWith(Player player) => book.AllianceOf(player.Id) is { } alliance ? book.PlayersIn(alliance) : [player];
+    IEnumerable<Player> PlayerAndAllies(Player player) => book.AllianceOf(player.Id) is { } alliance ? book.PlayersIn(alliance) : [player];
 
     void SendAttacks(IEnumerable<Player> players)
     {
         foreach (var player in players.Distinct().ToArray()) watch.SendAttacks(player.Id);
     }
 
-    bool IsOurs(Player player, int area) => book.IdOf(player.Id) is not 0 and var own && areas.Look(area).OwnerId == own;
+    bool IsOurs(Player player, int area) => book.AllianceIdOf(player.Id) is not 0 and var own && areas.Peek(area).OwnerId == own;
 
     /// <summary>Returns the neighbour who leads an alliance's attacks; null if the alliance no longer exists.</summary>
     UnifyPlayerHead? LeaderOf(long allianceId)
@@ -141,7 +141,7 @@ sealed class AreaRaidFeature(
 
     long StrengthAgainst(Player player, CUnionWarArea row)
     {
-        long inside = strongholds.Look(AreaFeature.IdOf(row.Id)).Lords.Sum(lord => lord.Strength);
+        long inside = strongholds.Peek(AreaFeature.IdOf(row.Id)).Lords.Sum(lord => lord.Strength);
 
         // Ignore wounds, because they heal before the attackers arrive.
         long best = player.Lineups.All.Max(troop => lineups.FullPowerOf(player, troop));
@@ -151,13 +151,13 @@ sealed class AreaRaidFeature(
     /// <summary>Returns the area of the player's alliance that is attacked next; null if none can be attacked now.</summary>
     CUnionWarArea? TargetOf(Player player)
     {
-        long own = book.IdOf(player.Id);
+        long own = book.AllianceIdOf(player.Id);
         long now = world.Moment;
         return own == 0 ? null : areas.HeldBy(own).Where(CanBeAttacked).MaxBy(row => row.Level);
 
         bool CanBeAttacked(CUnionWarArea row)
         {
-            var area = areas.Look(row.Id);
+            var area = areas.Peek(row.Id);
             return area.TakerId == 0 && area.PeaceUntil <= now;
         }
     }

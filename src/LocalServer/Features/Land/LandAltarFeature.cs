@@ -12,7 +12,7 @@ sealed class LandAltarFeature(
     const int Altar = 2;
 
     /// <summary>In milliseconds: the longest time for which gains accumulate.</summary>
-    const long MaxWait = TimeSpan.MillisecondsPerDay;
+    const long MaxAccumulationTime = TimeSpan.MillisecondsPerDay;
 
     /// <summary>In milliseconds: how long players have to wait before they can collect again.</summary>
     const long Pause = 600_000;
@@ -28,13 +28,13 @@ sealed class LandAltarFeature(
         tables.Find<CRandomMapUnit>(altar.cfgID) is { } unit ? tables.Find<CUnionWarBuilding>(unit.BuildingId) : null;
 
     public UnionAltarAck List(Player player, UnionAltarReq request) =>
-        new() { Altars = CountsOf(book.IdOf(player.Id)), assets = [.. Waiting(player)] };
+        new() { Altars = CountsOf(book.AllianceIdOf(player.Id)), assets = [.. Waiting(player)] };
 
     public UnionAltarCollectAck Collect(Player player, UnionAltarCollectReq request)
     {
-        if (book.IdOf(player.Id) == 0) return ErrCodePlayerNotInUnion;
+        if (book.AllianceIdOf(player.Id) == 0) return ErrCodePlayerNotInUnion;
 
-        var gains = Take(player);
+        var gains = CollectGains(player);
         if (gains.Count == 0) return ErrCodeConditionFailed;
 
         assets.Grant(player, gains);
@@ -59,13 +59,13 @@ sealed class LandAltarFeature(
 
     public void OnLandChanged(Player player, LandChanged _)
     {
-        foreach (var other in world.OnlinePlayers.Where(other => book.IdOf(other.Id) != 0))
+        foreach (var other in world.OnlinePlayers.Where(other => book.AllianceIdOf(other.Id) != 0))
             properties.Refresh(other);
     }
 
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
-        foreach (var (altar, count) in CountsOf(book.IdOf(player.Id)))
+        foreach (var (altar, count) in CountsOf(book.AllianceIdOf(player.Id)))
         {
             foreach (var bonus in tables.BonusesOf(tables.Get<CUnionWarBuilding>(altar)))
                 sum.Add(bonus.BuffPropertyId, count * bonus.Value);
@@ -74,12 +74,12 @@ sealed class LandAltarFeature(
 
     public void OnLooking(Player player, Looking looking)
     {
-        long own = book.IdOf(player.Id);
+        long own = book.AllianceIdOf(player.Id);
         foreach (var unit in Altars)
         {
             long owner = land.OwnerOf(PositionOf(unit));
             var side = own != 0 && owner == own ? Side.Ally : Side.Stranger;
-            if (looking.Sees(unit.Id, MapUnitAltar, side, PositionOf(unit)))
+            if (looking.CanSee(unit.Id, MapUnitAltar, side, PositionOf(unit)))
                 looking.Add(Record(unit, owner));
         }
     }
@@ -114,10 +114,10 @@ sealed class LandAltarFeature(
     Dictionary<int, int> CountsOf(long allianceId) =>
         HeldBy(allianceId).GroupBy(held => held.Altar.BuildingId).ToDictionary(kind => kind.Key, kind => kind.Count());
 
-    void SendGains(Player player) => mail.SendUnclaimed(player, LetterArg.Text("Alliance_altars"), Take(player));
+    void SendGains(Player player) => mail.SendUnclaimed(player, LetterArg.Text("Alliance_altars"), CollectGains(player));
 
     /// <summary>Empties the altars for the player. Fractions are carried over to the next time.</summary>
-    List<Amount> Take(Player player)
+    List<Amount> CollectGains(Player player)
     {
         var gains = Waiting(player);
         if (gains.Count == 0) return gains;
@@ -144,10 +144,10 @@ sealed class LandAltarFeature(
     {
         var known = player.Sections.Peek<AltarGains>();
         var gains = known.Begun.ToDictionary(gain => (gain.Typ, gain.Id), gain => gain.Val);
-        foreach (var (altar, claim) in HeldBy(book.IdOf(player.Id)))
+        foreach (var (altar, claim) in HeldBy(book.AllianceIdOf(player.Id)))
         {
             // An altar brings nothing for the time before the alliance owned it.
-            long waited = Math.Clamp(world.Moment - Math.Max(known.CollectedAt, claim.CreateTime), 0, MaxWait);
+            long waited = Math.Clamp(world.Moment - Math.Max(known.CollectedAt, claim.CreateTime), 0, MaxAccumulationTime);
             foreach (var yield in tables.Get<CUnionWarBuilding>(altar.BuildingId).Yield)
                 gains.Increase((yield.Typ, yield.Id), yield.Val * (double)waited);
         }

@@ -13,7 +13,7 @@ sealed class NeighbourLandFeature(World world, TableSet tables, NeighbourFeature
     const int MinSpacing = 20;
 
     /// <returns>The new buildings: all of them on the first call, and none after that.</returns>
-    public IReadOnlyList<LandBuilding> Settle()
+    public IReadOnlyList<LandBuilding> PlaceBuildings()
     {
         if (world.Alliances.Peek<LandBook>().IsSettled) return [];
         if (tables.All<CUnionTerritory>().FirstOrDefault(row => row.TerritoryType == UnionTerritoryType.Fort) is not { } fort) return [];

@@ -16,15 +16,15 @@ sealed class NeighbourWarCourseFeature(
 
     const long Day = TimeSpan.MillisecondsPerDay;
 
-    public void OnLoggedIn(Player witness, LoggedIn _) => GoOn(witness);
+    public void OnLoggedIn(Player witness, LoggedIn _) => Simulate(witness);
 
     public void OnDayBegun(Player witness, DayOfWarBegun _)
     {
-        if (witness.Session != null) GoOn(witness);
+        if (witness.Session != null) Simulate(witness);
     }
 
     /// <summary>Simulates what neighbours have taken since the last time.</summary>
-    void GoOn(Player witness)
+    void Simulate(Player witness)
     {
         witness.Schedule(new DayOfWarBegun(), witness.EndOfDay);
         long today = witness.Day;
@@ -37,10 +37,10 @@ sealed class NeighbourWarCourseFeature(
         long time = (today - 1) * Day;
         foreach (var (area, owner) in TakenBetween(from, today))
         {
-            if (areas.Look(area).OwnerId == owner) continue;
+            if (areas.Peek(area).OwnerId == owner) continue;
 
             strongholds.SendAllHome(AreaFeature.IdOf(area), time);
-            areas.Give(witness, area, owner, time);
+            areas.SetOwner(witness, area, owner, time);
         }
 
         // Use midnight, so that the stores contain the same in the morning, whether or not the game was running.
@@ -85,13 +85,13 @@ sealed class NeighbourWarCourseFeature(
 
         bool CanBeTaken(CUnionWarArea row)
         {
-            if (row.Level > 2 || areas.Look(row.Id).TakerId != 0) return false;
+            if (row.Level > 2 || areas.Peek(row.Id).TakerId != 0) return false;
 
             long owner = OwnerOf(row);
             return owner == 0 ? !areFewGuarded : owner != allianceId && !book.HasPlayers(owner);
         }
 
-        long OwnerOf(CUnionWarArea row) => owners.GetValueOrDefault(row.Id, areas.Look(row.Id).OwnerId);
+        long OwnerOf(CUnionWarArea row) => owners.GetValueOrDefault(row.Id, areas.Peek(row.Id).OwnerId);
     }
 
     /// <summary>
@@ -101,10 +101,10 @@ sealed class NeighbourWarCourseFeature(
     {
         foreach (var row in areas.Rows)
         {
-            var area = areas.Look(row.Id);
+            var area = areas.Peek(row.Id);
             long id = AreaFeature.IdOf(row.Id);
             bool isNeighbours = area.OwnerId != 0 && !book.HasPlayers(area.OwnerId);
-            bool isAttacked = area.TakerId != 0 || strongholds.Look(id).FightEnds > world.Moment;
+            bool isAttacked = area.TakerId != 0 || strongholds.Peek(id).FightEnds > world.Moment;
             if (!isNeighbours || isAttacked) continue;
 
             strongholds.RemoveLords(id, _ => true);

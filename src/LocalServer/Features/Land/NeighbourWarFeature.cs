@@ -8,7 +8,7 @@ sealed class NeighbourWarFeature(
     World world, AllianceBookFeature book, CityFeature cities, DefenceFeature defence, StrongholdFeature strongholds,
     StrongholdFightFeature fights, AreaFeature areas)
 {
-    const int Builders = 4;
+    const int BuilderCount = 4;
     const int Defenders = 2;
 
     static readonly TimeSpan firstBuilderDelay = TimeSpan.FromSeconds(20);
@@ -21,12 +21,12 @@ sealed class NeighbourWarFeature(
 
     public void OnBuildersComing(Player player, BuildersCome come)
     {
-        long own = book.IdOf(player.Id);
+        long own = book.AllianceIdOf(player.Id);
         long now = world.Moment;
         var building = LandBook.Buildings.Find(placed => placed.Id == come.Id);
         if (building == null || building.AllianceId != own) return;
 
-        var builders = LordsOf(own, come.Place, Builders, now);
+        var builders = LordsOf(own, come.Place, BuilderCount, now);
         fights.Send(player, come.Id, builders, now);
 
         // All neighbours may be stationed elsewhere, as during a battle for the throne.
@@ -36,7 +36,7 @@ sealed class NeighbourWarFeature(
     /// <summary>Sends the builders home, except for two who stay to defend the building.</summary>
     public void OnStanding(Player player, LandBuildingStands stands)
     {
-        long[] staying = [.. strongholds.Look(stands.Id).Lords.Take(Defenders).Select(lord => lord.Id)];
+        long[] staying = [.. strongholds.Peek(stands.Id).Lords.Take(Defenders).Select(lord => lord.Id)];
         strongholds.RemoveLords(stands.Id, lord => !staying.Contains(lord.Id));
     }
 
@@ -59,7 +59,7 @@ sealed class NeighbourWarFeature(
 
         long target = order.TargetId;
         long owner = OwnerOf(target);
-        if (owner == 0 || owner == book.IdOf(player.Id) || strongholds.Inside(target).Count > 0) return;
+        if (owner == 0 || owner == book.AllianceIdOf(player.Id) || strongholds.Inside(target).Count > 0) return;
 
         long now = player.NowMilliseconds;
         fights.Send(player, target, DefendersOf(target, order.Place, owner, now), now);
@@ -68,7 +68,7 @@ sealed class NeighbourWarFeature(
     /// <summary>Returns the alliance that owns an area or building; 0 for none.</summary>
     long OwnerOf(long id)
     {
-        if (areas.Find(id) is { } row) return areas.Look(row.Id).OwnerId;
+        if (areas.Find(id) is { } row) return areas.Peek(row.Id).OwnerId;
 
         return LandBook.Buildings.Find(building => building.Id == id && building.IsClaimed)?.AllianceId ?? 0;
     }

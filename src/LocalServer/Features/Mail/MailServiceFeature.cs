@@ -141,7 +141,7 @@ sealed class MailServiceFeature(
 
         Person?[] found = [.. receivers.Distinct().Select(people.FindPerson)];
         if (found.Contains(null)) return Refusal(ErrCodePlayerNotFound);
-        if (isForAlliance && alliances.TryCount(player, receivers).Fails(out var err)) return Refusal(err);
+        if (isForAlliance && alliances.TryCountLetter(player, receivers).Fails(out var err)) return Refusal(err);
 
         var writer = player.Describe().unifyInfo;
         foreach (var receiver in found.OfType<Person>())

@@ -7,16 +7,16 @@ namespace LocalServer;
 sealed class NeighbourPenFeature(World world, PeopleFeature people, MailFeature mail, TalkFeature talk)
 {
     /// <summary>In seconds: how long it takes a neighbour to answer.</summary>
-    const int MinWait = 6, MaxWait = 18;
+    const int MinDelay = 6, MaxDelay = 18;
 
     /// <summary>How long after the player's first visit to the chat a neighbour writes first.</summary>
     const int SecondsAfterChat = 180;
 
     static readonly string[]
-        toThanks = ["Letter_answer_thanks_1", "Letter_answer_thanks_2"],
-        toQuestions = ["Letter_answer_question_1", "Letter_answer_question_2"],
-        toAll = ["Letter_answer_1", "Letter_answer_2", "Letter_answer_3"],
-        toRaiders = ["Neighbour_raided_01", "Neighbour_raided_02", "Neighbour_raided_03"];
+        thanksReplies = ["Letter_answer_thanks_1", "Letter_answer_thanks_2"],
+        questionReplies = ["Letter_answer_question_1", "Letter_answer_question_2"],
+        defaultReplies = ["Letter_answer_1", "Letter_answer_2", "Letter_answer_3"],
+        raiderReplies = ["Neighbour_raided_01", "Neighbour_raided_02", "Neighbour_raided_03"];
 
     /// <summary>Words and characters by which neighbours recognise thanks and questions.</summary>
     static readonly string[] thanks = ["thank", "谢"], questions = ["?", "？"];
@@ -37,12 +37,12 @@ sealed class NeighbourPenFeature(World world, PeopleFeature people, MailFeature 
     public void OnWritten(Player player, WrittenToNeighbour letter)
     {
         bool isRaider = world.Alliances.Peek<WarRecords>().HasGrudge(letter.NeighbourId, player.Id, player.NowMilliseconds);
-        var lines = isRaider ? toRaiders
-            : Mentions(thanks) ? toThanks
-            : Mentions(questions) ? toQuestions
-            : toAll;
+        var lines = isRaider ? raiderReplies
+            : Mentions(thanks) ? thanksReplies
+            : Mentions(questions) ? questionReplies
+            : defaultReplies;
         string answer = lines[player.Random.Next(lines.Length)];
-        int wait = player.Random.Next(MinWait, MaxWait);
+        int wait = player.Random.Next(MinDelay, MaxDelay);
         player.Schedule(new NeighbourAnswers(letter.NeighbourId, letter.Title, answer), player.Now.AddSeconds(wait));
 
         bool Mentions(string[] signs) => signs.Any(sign => letter.Text.Contains(sign, StringComparison.OrdinalIgnoreCase));

@@ -59,7 +59,7 @@ sealed class AllyCitiesFeature(
         long[] ids = [.. alliances.Find(left.AllianceId)?.Members.Select(member => MapIds.CityOf(member.Id)) ?? []];
         player.Send(new UnionDelEntitiesNtf { ids = [.. ids], timestamp = player.NowMilliseconds });
 
-        foreach (var ally in world.Players.Where(other => alliances.IdOf(other.Id) == left.AllianceId))
+        foreach (var ally in world.Players.Where(other => alliances.AllianceIdOf(other.Id) == left.AllianceId))
             SendRemoval(ally, MapIds.CityOf(player.Id));
     }
 
@@ -72,7 +72,7 @@ sealed class AllyCitiesFeature(
         if (world.FindPlayer(moved.PersonId) != null) return;
 
         long cityId = MapIds.CityOf(moved.PersonId);
-        foreach (var ally in world.Players.Where(other => alliances.IdOf(other.Id) == moved.AllianceId))
+        foreach (var ally in world.Players.Where(other => alliances.AllianceIdOf(other.Id) == moved.AllianceId))
         {
             if (!moved.HasJoined)
                 SendRemoval(ally, cityId);

@@ -70,7 +70,7 @@ sealed class AmbushFeature(
         battle.Spoils = spoils;
         MapBattleFeature.ShowSpoils(player, march.Id, spoils);
         prey.LetGo(battle, player.Head.name, spoils, time);
-        reports.Tell(player, ReportTemplate.OfAttack(won), prey.Name, battle.Record, spoils);
+        reports.SendReport(player, ReportTemplate.OfAttack(won), prey.Name, battle.Record, spoils);
         marches.SendHome(player, march, time);
     }
 

@@ -3,7 +3,7 @@ namespace LocalServer;
 // The owners of cities, and how others see them on the map.
 sealed partial class CityFeature
 {
-    readonly Dictionary<long, CityCard> known = [];
+    readonly Dictionary<long, CityCard> cards = [];
 
     public Side SideOf(Player viewer, Player owner)
     {
@@ -14,8 +14,8 @@ sealed partial class CityFeature
     /// <param name="personId">Another player or a neighbour.</param>
     public bool AreAllied(Player player, long personId)
     {
-        long alliance = alliances.IdOf(player.Id);
-        return alliance != 0 && alliance == alliances.IdOf(personId);
+        long alliance = alliances.AllianceIdOf(player.Id);
+        return alliance != 0 && alliance == alliances.AllianceIdOf(personId);
     }
 
     public OwnerInfo OwnerOf(Person person) => OwnerOf(person.Info);
@@ -25,7 +25,7 @@ sealed partial class CityFeature
 
     public OwnerInfo OwnerOf(Neighbour neighbour)
     {
-        var alliance = alliances.CardOf(alliances.IdOf(neighbour.Id));
+        var alliance = alliances.CardOf(alliances.AllianceIdOf(neighbour.Id));
         return OwnerOf(new UnifyPlayerInfo
         {
             ID = neighbour.Id,
@@ -40,7 +40,7 @@ sealed partial class CityFeature
     public CityCard CardOf(Player player)
     {
         int writings = player.Sections.Writings + world.Shared.Writings + world.Alliances.Writings;
-        if (known.TryGetValue(player.Id, out var card) && card.Writings == writings) return card;
+        if (cards.TryGetValue(player.Id, out var card) && card.Writings == writings) return card;
 
         var info = player.Describe().unifyInfo;
         var owner = OwnerOf(info);
@@ -48,7 +48,7 @@ sealed partial class CityFeature
         // Once the dragon has learned something, it flies along with the troops. Its looks depend on its last technology.
         var dragon = player.Dragon;
         owner.dragonLevel = dragon.Levels.Count == 0 ? 0 : Math.Max(1, dragon.LevelOf(DragonFeature.LastTech));
-        return known[player.Id] = new CityCard(writings, owner, info.cityLevel);
+        return cards[player.Id] = new CityCard(writings, owner, info.cityLevel);
     }
 
     static OwnerInfo OwnerOf(UnifyPlayerInfo info) => new()

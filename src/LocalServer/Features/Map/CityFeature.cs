@@ -19,7 +19,7 @@ sealed partial class CityFeature(
     /// <summary>Tells the client that the walls have lost their last point.</summary>
     const int Destroyed = -1;
 
-    static readonly TimeSpan firstShield = TimeSpan.FromHours(8);
+    static readonly TimeSpan initialShieldDuration = TimeSpan.FromHours(8);
 
     static readonly CityState unharmed = new();
 
@@ -56,8 +56,8 @@ sealed partial class CityFeature(
         if (err != ErrCodeSuccess) return;
 
         player.City.Place = place;
-        Shield(player.Id, player.NowMilliseconds, firstShield);
-        map.Tell();
+        Shield(player.Id, player.NowMilliseconds, initialShieldDuration);
+        map.SendUpdates();
         player.Raise(new CitySettled());
 
         // Send this notice last: if the player has asked for the map, the client now shows them their city.
@@ -117,14 +117,14 @@ sealed partial class CityFeature(
 
     /// <summary>Returns the way along a route, with detours around all cities except those at its ends.</summary>
     /// <param name="route">Over land.</param>
-    public IReadOnlyList<Coord> Around(IReadOnlyList<Coord> route)
+    public IReadOnlyList<Coord> DetourAroundCities(IReadOnlyList<Coord> route)
     {
         Vector2[] way = [.. route.Select(place => place.InUnits)];
         var margin = new Vector2(Radius);
         var low = way.Aggregate(Vector2.Min) - margin;
         var high = way.Aggregate(Vector2.Max) + margin;
         var near = Places.Select(place => place.InUnits).Where(city => city == Vector2.Clamp(city, low, high));
-        var bends = CityBends.Around(way, near, Radius).Skip(1).SkipLast(1);
+        var bends = CityDetours.Around(way, near, Radius).Skip(1).SkipLast(1);
         return [route[0], .. bends.Select(Coord.Of), route[^1]];
     }
 

@@ -22,7 +22,7 @@ sealed class CityMoveFeature(
         if (CheckLeaving(player).Fails(out var err)) return err;
         if (CheckPlace(player, place).Fails(out err)) return err;
 
-        int item = TableSet.MovingItem(IsAlliesLand(player, place), owned => player.Assets[Cfg.AssetType.Item, owned]);
+        int item = TableSet.TeleportItem(IsAlliesLand(player, place), owned => player.Assets[Cfg.AssetType.Item, owned]);
         if (assets.TryPay(player, assets.PriceOfUse(player, item)).Fails(out err)) return err;
 
         MoveTo(player, place, type);
@@ -82,7 +82,7 @@ sealed class CityMoveFeature(
     bool IsAlliesLand(Player player, Coord place)
     {
         long owner = land.OwnerOf(place);
-        return owner != 0 && owner == alliances.IdOf(player.Id);
+        return owner != 0 && owner == alliances.AllianceIdOf(player.Id);
     }
 }
 

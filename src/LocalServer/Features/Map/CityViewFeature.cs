@@ -28,7 +28,7 @@ sealed class CityViewFeature(
 
         void Show(long ownerId, Side side, Coord place, Func<EntityInfo> record)
         {
-            if (looking.Sees(MapIds.CityOf(ownerId), MapUnitPlayerCity, side, place))
+            if (looking.CanSee(MapIds.CityOf(ownerId), MapUnitPlayerCity, side, place))
                 looking.Add(record());
         }
     }

@@ -32,7 +32,7 @@ sealed class CityWallFeature(AssetFeature assets, CityFeature cities, CityMoveFe
         if (assets.TryPay(player, price).Fails(out var err)) return err;
 
         cities.Change(player.Id, state => state with { WholeAt = 0 });
-        map.Tell();
+        map.SendUpdates();
         player.Send(new CityDefenseNtf { curValue = full, maxValue = full });
         return new();
     }

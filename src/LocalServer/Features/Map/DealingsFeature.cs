@@ -7,7 +7,7 @@ sealed class DealingsFeature(
 {
     const int MaxFights = 2;
 
-    public DealingsAck Tell(Player player, DealingsReq request)
+    public DealingsAck DescribeDealings(Player player, DealingsReq request)
     {
         long other = request.playerID;
         if (other == player.Id || !people.Exists(other))

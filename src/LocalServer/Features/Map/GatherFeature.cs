@@ -13,14 +13,14 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
             aim.Refusal = ErrCodeConditionFailed;
         else if (point.Visitor != null)
             aim.Refusal = ErrCodeGatherHasTroop;
-        else if (IsFull(player, aim.Lineup))
+        else if (HasFullLoad(player, aim.Lineup))
             aim.Refusal = ErrCodeMarchTroopNoFreeLoad;
         else
             aim.Allow(point.Place, RowOf(point).RadiusOccupy / 1000);
     }
 
     /// <summary>Whether the line-up is out with a full load, as it usually is on its way home from a point.</summary>
-    bool IsFull(Player player, Troop lineup) =>
+    bool HasFullLoad(Player player, Troop lineup) =>
         player.Marches.All.Exists(march => player.TroopOf(march) == lineup && lineups.RemainingLoadOf(player, march) == 0);
 
     public void OnArrived(Player player, MarchArrived arrived)
@@ -153,7 +153,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
 
         if (wild.Find(gathering.PointId, time) is not { } point) return;
 
-        Leave(point, got.Val);
+        RemoveVisitor(point, got.Val);
 
         // If the line-up wins, it continues to gather, and a single letter covers everything.
         if (isAttacked)
@@ -166,7 +166,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         player.Raise(new Gathered(Math.Min(time, gathering.End) - gathering.Start - gathering.Counted));
 
     /// <summary>Removes the visitor from a point. The point disappears if it is now empty.</summary>
-    void Leave(WildThing point, long taken)
+    void RemoveVisitor(WildThing point, long taken)
     {
         var left = point with { Taken = point.Taken + taken, Visitor = null };
         wild.Keep(left);

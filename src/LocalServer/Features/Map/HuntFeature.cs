@@ -100,11 +100,11 @@ sealed class HuntFeature(
         if (!MapIds.IsIn(MapIds.Monsters, battle.OpponentId) || wild.Find(battle.OpponentId, time) is not { } monster)
             return;
 
-        Settle(player, monster, battle.Outcome, time);
+        UpdateMonster(player, monster, battle.Outcome, time);
 
         var name = LetterArg.Text(RowOf(monster).LcName.Txt);
         int template = battle.Outcome.AttackerWins ? ReportTemplate.MonsterWon : ReportTemplate.MonsterLost;
-        reports.Tell(player, template, name, battle.Record, battle.Spoils);
+        reports.SendReport(player, template, name, battle.Record, battle.Spoils);
         if (march.Order.CampsAfterwards)
             marches.Camp(player, march, time);
         else
@@ -112,7 +112,7 @@ sealed class HuntFeature(
     }
 
     /// <summary>Updates a monster after a fight.</summary>
-    void Settle(Player player, WildThing monster, FightOutcome outcome, long time)
+    void UpdateMonster(Player player, WildThing monster, FightOutcome outcome, long time)
     {
         if (KindOf(monster) == Cfg.NpcType.DragonBossGuard)
         {
@@ -121,7 +121,7 @@ sealed class HuntFeature(
         else if (outcome.AttackerWins)
         {
             wild.Remove(monster);
-            map.Tell();
+            map.SendUpdates();
             player.Send(new KillOrderNtf { order = new(player.Hunts.Best) });
             player.Raise(new MonsterBeaten());
         }

@@ -52,9 +52,9 @@ sealed class MapBattleFeature(
     /// <param name="owner">The attacking player, the only one who is told about the spoils. Null if they are told in another way.</param>
     public void Announce(long attackerId, MapBattle battle, Player? owner)
     {
-        records.Remember(attackerId, battle);
+        records.RecordFight(attackerId, battle);
         bool attackerWins = battle.Outcome.AttackerWins;
-        foreach (var player in world.OnlinePlayers.Where(player => map.Knows(player, attackerId)))
+        foreach (var player in world.OnlinePlayers.Where(player => map.HasSent(player, attackerId)))
         {
             player.Send(new BattleResultNtf
             {

@@ -11,13 +11,13 @@ sealed class MapBattleViewFeature(World world, TableSet tables, MapViewFeature m
     public void OnSecond(Player player, SecondPassed _)
     {
         List<BLog> lines = [];
-        world.Look(() =>
+        world.RunReadOnly(() =>
         {
             var listing = new ListingBattles([]);
             player.Raise(listing);
             foreach (var (id, battle) in listing.Battles)
             {
-                if (map.Knows(player, id)) lines.AddRange(Blows(id, battle, player.NowMilliseconds));
+                if (map.HasSent(player, id)) lines.AddRange(Blows(id, battle, player.NowMilliseconds));
             }
         });
         if (lines.Count > 0)
@@ -54,14 +54,14 @@ sealed class MapBattleViewFeature(World world, TableSet tables, MapViewFeature m
         if (!isHisTurn || side is not [{ Info.heroes: [var leader, ..] }, ..]) return [];
         if (tables.Find<CR8Hero>(leader.cfgID) is not { ActiveSkill: > 0 } hero) return [];
 
-        return [FightStory.Line(BlogType.BlogTypeT2TSkill, hero.ActiveSkill, hero.Id, striker, struck)];
+        return [FightLog.Line(BlogType.BlogTypeT2TSkill, hero.ActiveSkill, hero.Id, striker, struck)];
     }
 
     /// <summary>The client ignores everything that follows a line in any other format.</summary>
     internal static IEnumerable<BLog> Blow(long striker, long struck, long damage, long left, long most) =>
     [
-        FightStory.Line(BlogType.BlogTypeT2TSkill, 0, 0, striker, struck),
-        FightStory.Line(BlogType.BlogTypeTroopDmg, 0, struck, striker, int.CreateSaturating(damage)),
-        FightStory.Line(BlogType.BlogTypeRoundOver, struck, most, left),
+        FightLog.Line(BlogType.BlogTypeT2TSkill, 0, 0, striker, struck),
+        FightLog.Line(BlogType.BlogTypeTroopDmg, 0, struck, striker, int.CreateSaturating(damage)),
+        FightLog.Line(BlogType.BlogTypeRoundOver, struck, most, left),
     ];
 }

@@ -55,7 +55,7 @@ sealed class MapSearchFeature(World world, TableSet tables, WildFeature wild)
 
         // Some points are rare, and a long way is better than none.
         int[] circles = band != null ? [120] : [120, 300, 700];
-        var searched = circles.Select(circle => wild.Near(home, circle, IsFree).Take(most).ToList());
+        var searched = circles.Select(circle => wild.FindNear(home, circle, IsFree).Take(most).ToList());
         var found = searched.FirstOrDefault(near => near is not []) ?? [];
         if (found is [] && band != null && tables.MonsterPower(band.Value, level) > 0)
         {

@@ -30,7 +30,7 @@ sealed class MapSignFeature(World world, CityFeature cities, AllianceBookFeature
             signedTs = player.NowMilliseconds,
         };
         signs.Add(sign);
-        Tell(player, SignNtfOperationAdd, sign);
+        Notify(player, SignNtfOperationAdd, sign);
         return new();
     }
 
@@ -41,7 +41,7 @@ sealed class MapSignFeature(World world, CityFeature cities, AllianceBookFeature
 
         sign.CfgID = request.cfgID;
         sign.remark = request.remark;
-        Tell(player, SignNtfOperationUpdate, sign);
+        Notify(player, SignNtfOperationUpdate, sign);
         return new();
     }
 
@@ -51,7 +51,7 @@ sealed class MapSignFeature(World world, CityFeature cities, AllianceBookFeature
         if (!CanChange(player, sign.category, AlliancePermissionEnum.SetMapFlag)) return ErrCodeUnionAuthorityDenied;
 
         WritableSigns(player, sign.category)!.Remove(sign);
-        Tell(player, SignNtfOperationDelete, sign);
+        Notify(player, SignNtfOperationDelete, sign);
         return new();
     }
 
@@ -62,13 +62,13 @@ sealed class MapSignFeature(World world, CityFeature cities, AllianceBookFeature
 
     /// <summary>For reading only: changes aren't saved.</summary>
     List<Sign> AlliesSigns(Player player) =>
-        world.Shared.Peek<AlliancesSigns>().ByAlliance.GetValueOrDefault(book.IdOf(player.Id)) ?? [];
+        world.Shared.Peek<AlliancesSigns>().ByAlliance.GetValueOrDefault(book.AllianceIdOf(player.Id)) ?? [];
 
     /// <summary>Returns the signs of a category for changing them; null for those of an alliance if the player has none.</summary>
     List<Sign>? WritableSigns(Player player, SignCategory category) => category switch
     {
         SignCategoryPersonal => player.MapMarks.Signs,
-        SignCategoryUnion when book.IdOf(player.Id) is not 0 and var alliance =>
+        SignCategoryUnion when book.AllianceIdOf(player.Id) is not 0 and var alliance =>
             world.Shared.Get<AlliancesSigns>().ByAlliance.GetOrAdd(alliance),
         _ => null,
     };
@@ -77,7 +77,7 @@ sealed class MapSignFeature(World world, CityFeature cities, AllianceBookFeature
     Sign? Open(Player player, long id) =>
         player.MapMarks.Signs.Find(sign => sign.ID == id) ?? WritableSigns(player, SignCategoryUnion)?.Find(sign => sign.ID == id);
 
-    void Tell(Player player, SignNtfOperation operation, Sign sign)
+    void Notify(Player player, SignNtfOperation operation, Sign sign)
     {
         var notice = new SignNtf { operation = operation, sign = sign };
         foreach (var reader in world.Players)

@@ -18,9 +18,9 @@ readonly record struct MapArea(long Left, long Bottom, long Right, long Top)
     {
         // The part of the line that is left after clipping it at each border, from 0 to 1.
         double start = 0, end = 1;
-        return Cut(from.X, to.X, Left, Right) && Cut(from.Z, to.Z, Bottom, Top);
+        return Clip(from.X, to.X, Left, Right) && Clip(from.Z, to.Z, Bottom, Top);
 
-        bool Cut(double first, double last, double low, double high)
+        bool Clip(double first, double last, double low, double high)
         {
             double length = last - first;
             if (length == 0) return first >= low && first <= high;
@@ -47,7 +47,7 @@ sealed class MapView
     /// <summary>Height of the camera; 0 is the closest.</summary>
     public int Level { get; private set; }
 
-    public bool Knows(long id) => told.ContainsKey(id);
+    public bool HasSent(long id) => told.ContainsKey(id);
 
     public void LookAt(MapArea area, int level)
     {

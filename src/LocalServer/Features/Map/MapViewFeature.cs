@@ -7,7 +7,7 @@ namespace LocalServer;
 sealed class MapViewFeature(World world, TableSet tables)
 {
     readonly Dictionary<long, MapView> views = [];
-    int failedWritings;
+    int failedSaves;
 
     public EnterWorldAck Enter(Player player, EnterWorldReq request)
     {
@@ -19,18 +19,18 @@ sealed class MapViewFeature(World world, TableSet tables)
     public WildMapViewAck Show(Player player, WildMapViewReq request)
     {
         // Clients keep some of what the answer leaves out, because it is only out of sight. Tell them first what is gone for good.
-        Tell(player);
+        SendUpdates(player);
 
         var view = ViewOf(player);
         view.LookAt(MapArea.Around(request.centerPos, request.xSpan, request.zSpan), request.lod);
 
-        var changes = view.Compare(Look(player, view, keepKnown: false));
+        var changes = view.Compare(GetVisibleEntities(player, view, keepKnown: false));
         return new() { entities = changes.New, needDeleteEntities = changes.Gone };
     }
 
     public PlayerMapUnitsAck ShowOwn(Player player, PlayerMapUnitsReq request)
     {
-        var own = Look(player, new MapView(), keepKnown: false).Values;
+        var own = GetVisibleEntities(player, new MapView(), keepKnown: false).Values;
         return new() { entities = [.. own.Where(entity => request.entityIDs is [] || request.entityIDs.Contains(entity.ID))] };
     }
 
@@ -53,14 +53,14 @@ sealed class MapViewFeature(World world, TableSet tables)
     }
 
     /// <summary>Whether the player's client has been sent this entity.</summary>
-    public bool Knows(Player player, long id) => ViewOf(player).Knows(id);
+    public bool HasSent(Player player, long id) => ViewOf(player).HasSent(id);
 
     /// <summary>Updates everyone who sees a change to the map immediately. Without this call, they are updated within a second.</summary>
-    public void Tell()
+    public void SendUpdates()
     {
         if (world.IsCatchingUp) return;
 
-        foreach (var player in world.OnlinePlayers) Tell(player);
+        foreach (var player in world.OnlinePlayers) SendUpdates(player);
     }
 
     /// <summary>
@@ -71,7 +71,7 @@ sealed class MapViewFeature(World world, TableSet tables)
         foreach (var player in world.OnlinePlayers)
         {
             var view = ViewOf(player);
-            var landed = Look(player, view, keepKnown: false).GetValueOrDefault(cityId);
+            var landed = GetVisibleEntities(player, view, keepKnown: false).GetValueOrDefault(cityId);
             if (view.Forget(cityId))
                 player.Send(new TeleportCityOutNtf { ids = [cityId], timestamp = player.NowMilliseconds, type = type });
             if (landed == null) continue;
@@ -91,7 +91,7 @@ sealed class MapViewFeature(World world, TableSet tables)
         const int farthest = 40_000, highestLevel = 4;
         var view = new MapView();
         view.LookAt(MapArea.Around(place, farthest, farthest), highestLevel);
-        return Look(player, view, keepKnown: false).Values
+        return GetVisibleEntities(player, view, keepKnown: false).Values
             .Where(entity => entity.ID != exceptId && entity.owner?.ID != player.Id)
             .All(entity => entity.CoordAt(player.NowMilliseconds).DistanceTo(place) > radius + RadiusOf(entity));
     }
@@ -113,7 +113,7 @@ sealed class MapViewFeature(World world, TableSet tables)
         _ => null,
     };
 
-    public void OnSecond(Player player, SecondPassed _) => Tell(player);
+    public void OnSecond(Player player, SecondPassed _) => SendUpdates(player);
 
     /// <summary>
     /// Forgets what was sent to a client that has just started. A client that was only disconnected is still looking at the same area, and
@@ -135,10 +135,10 @@ sealed class MapViewFeature(World world, TableSet tables)
     /// <summary>Sends an entity again that the client has dropped, if the player can still see it.</summary>
     public void Resend(Player player, long id) => ViewOf(player).Invalidate(id);
 
-    void Tell(Player player)
+    void SendUpdates(Player player)
     {
         var view = ViewOf(player);
-        var changes = view.Compare(Look(player, view, keepKnown: true));
+        var changes = view.Compare(GetVisibleEntities(player, view, keepKnown: true));
         if (changes.New is [_, ..])
             player.Send(new EntitiesNtf { entities = changes.New, timestamp = player.NowMilliseconds });
         if (changes.Gone is [_, ..])
@@ -146,19 +146,19 @@ sealed class MapViewFeature(World world, TableSet tables)
     }
 
     /// <param name="keepKnown">Whether entities that have left the area stay visible until the client looks elsewhere.</param>
-    Dictionary<long, EntityInfo> Look(Player player, MapView view, bool keepKnown)
+    Dictionary<long, EntityInfo> GetVisibleEntities(Player player, MapView view, bool keepKnown)
     {
         var looking = new Looking(player, view, keepKnown);
-        world.Look(() => player.Raise(looking));
+        world.RunReadOnly(() => player.Raise(looking));
         return looking.Seen;
     }
 
     MapView ViewOf(Player player)
     {
         // Notices of changes that couldn't be saved were never sent, although they count as sent.
-        if (failedWritings != world.FailedWritings)
+        if (failedSaves != world.FailedWritings)
         {
-            failedWritings = world.FailedWritings;
+            failedSaves = world.FailedWritings;
             foreach (var known in views.Values) known.Invalidate();
         }
 
@@ -166,7 +166,7 @@ sealed class MapViewFeature(World world, TableSet tables)
     }
 }
 
-/// <summary>A player is looking at the map. Each feature adds what it has there, as far as <see cref="Sees"/> allows.</summary>
+/// <summary>A player is looking at the map. Each feature adds what it has there, as far as <see cref="CanSee"/> allows.</summary>
 sealed record Looking(Player Viewer, MapView View, bool KeepKnown) : PlayerEvent
 {
     /// <summary>Height of the camera from which neither line-ups nor monsters and resource points are visible.</summary>
@@ -180,15 +180,15 @@ sealed record Looking(Player Viewer, MapView View, bool KeepKnown) : PlayerEvent
     /// Whether the player can see an entity. Check this before creating its record, because most of the map is out of sight.
     /// </summary>
     /// <param name="to">Destination of the entity if it is moving.</param>
-    public bool Sees(long id, MapUnitType type, Side side, Coord place, Coord? to = null)
+    public bool CanSee(long id, MapUnitType type, Side side, Coord place, Coord? to = null)
     {
-        if (side == Side.Own || KeepKnown && View.Knows(id)) return true;
+        if (side == Side.Own || KeepKnown && View.HasSent(id)) return true;
 
         return IsShownFrom(View.Level, type, side) && View.Area?.Touches(place, to ?? place) == true;
     }
 
     /// <summary>Whether an entity can be seen anywhere along its way.</summary>
-    public bool Sees(long id, MapUnitType type, Side side, Way way) => way.Crosses((from, to) => Sees(id, type, side, from, to));
+    public bool CanSee(long id, MapUnitType type, Side side, Way way) => way.Crosses((from, to) => CanSee(id, type, side, from, to));
 
     public void Add(EntityInfo entity) => Seen[entity.ID] = entity;
 

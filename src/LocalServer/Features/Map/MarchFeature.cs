@@ -36,8 +36,8 @@ sealed class MarchFeature(
             Way = Way.Standing(home, player.NowMilliseconds),
         };
         marches.All.Add(march);
-        Go(player, march, order, player.NowMilliseconds, startRadius: cities.Radius);
-        map.Tell();
+        StartMarch(player, march, order, player.NowMilliseconds, startRadius: cities.Radius);
+        map.SendUpdates();
         return ErrCodeSuccess;
     }
 
@@ -55,8 +55,8 @@ sealed class MarchFeature(
         if (TryAim(player, aim, request.endCoord).Fails(out var refusal)) return refusal;
 
         AbandonOrder(player, march, now);
-        Go(player, march, aim.Order with { CampsAfterwards = request.isCampAfterHunt }, now);
-        map.Tell();
+        StartMarch(player, march, aim.Order with { CampsAfterwards = request.isCampAfterHunt }, now);
+        map.SendUpdates();
         return ErrCodeSuccess;
     }
 
@@ -73,7 +73,7 @@ sealed class MarchFeature(
 
         AbandonOrder(player, march, player.NowMilliseconds);
         Camp(player, march, player.NowMilliseconds);
-        map.Tell();
+        map.SendUpdates();
         return ErrCodeSuccess;
     }
 
@@ -102,7 +102,7 @@ sealed class MarchFeature(
                 break;
         }
 
-        map.Tell();
+        map.SendUpdates();
     }
 
     /// <summary>Keeps the march at its target until the given time, in milliseconds. Then <see cref="MarchStageOver"/> is raised.</summary>
@@ -147,7 +147,7 @@ sealed class MarchFeature(
     public void SendHome(Player player, March march, long time)
     {
         var home = new MarchOrder(MarchActReturn, MapIds.CityOf(player.Id), player.City.Place!) { Radius = cities.Radius };
-        Go(player, march, home, time);
+        StartMarch(player, march, home, time);
     }
 
     /// <summary>
@@ -187,7 +187,7 @@ sealed class MarchFeature(
     {
         AbandonOrder(player, march, player.NowMilliseconds);
         SendHome(player, march, player.NowMilliseconds);
-        map.Tell();
+        map.SendUpdates();
         return ErrCodeSuccess;
     }
 
@@ -246,7 +246,7 @@ sealed class MarchFeature(
         march.Order = march.Order with { Paid = [] };
     }
 
-    void Go(Player player, March march, MarchOrder order, long time, double startRadius = 0)
+    void StartMarch(Player player, March march, MarchOrder order, long time, double startRadius = 0)
     {
         var route = tables.Route(march.Way.At(time), order.Place);
 
@@ -257,7 +257,7 @@ sealed class MarchFeature(
         int seconds = tables.MarchSeconds(walked, SpeedBonusOf(player, march));
 
         march.Order = order;
-        var way = cities.Around(route).Without(atStart, atEnd);
+        var way = cities.DetourAroundCities(route).Without(atStart, atEnd);
         march.Way = Way.Along(way, time, time + seconds * 1000L);
         march.Stage = order.Action == MarchActReturn ? MarchStage.Homeward : MarchStage.Going;
         SetDue(player, march, march.Way.End);
@@ -281,7 +281,7 @@ sealed class MarchFeature(
     void ComeHome(Player player, March march)
     {
         player.Marches.All.Remove(march);
-        map.Tell();
+        map.SendUpdates();
         SetState(player, march, LineupStateDefender);
         assets.Grant(player, march.Load);
     }
@@ -289,7 +289,7 @@ sealed class MarchFeature(
     void SetState(Player player, March march, LineupState state)
     {
         player.TroopOf(march).State = state;
-        lineups.Tell(player);
+        lineups.Notify(player);
     }
 
     static void SetDue(Player player, March march, long due)

@@ -70,7 +70,7 @@ sealed class MarchViewFeature(World world, TableSet tables, MarchFeature marches
 
                 // The alliance's windows show the strength of those who defend its own places, wherever the player is looking on the map.
                 var seenAs = side == Side.Ally && march.Stage == MarchStage.Garrisoned ? Side.Own : side;
-                if (looking.Sees(march.Id, MapUnitPlayerTroop, seenAs, march.Way))
+                if (looking.CanSee(march.Id, MapUnitPlayerTroop, seenAs, march.Way))
                     looking.Add(Record(owner, march));
             }
         }
@@ -88,7 +88,7 @@ sealed class MarchViewFeature(World world, TableSet tables, MarchFeature marches
         startTime = way.Start,
         endTime = way.End,
         duration = (int)(way.End - way.Start),
-        path = [.. way.Turns.Select(turn => new cspb.Path { endCoord = turn, speed = way.Speed })],
+        path = [.. way.Waypoints.Select(turn => new cspb.Path { endCoord = turn, speed = way.Speed })],
         action = order.Action,
         marchTypeId = order.Action switch
         {

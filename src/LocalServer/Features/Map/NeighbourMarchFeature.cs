@@ -40,7 +40,7 @@ sealed class NeighbourMarchFeature(
             if (!around.Touches(home, home) || OutingOf(neighbour) is not { } outing) continue;
 
             var side = cities.AreAllied(player, neighbour.Id) ? Side.Ally : Side.Stranger;
-            if (looking.Sees(outing.Id, MapUnitPlayerTroop, side, home, outing.Place) && Record(outing, player) is { } record)
+            if (looking.CanSee(outing.Id, MapUnitPlayerTroop, side, home, outing.Place) && Record(outing, player) is { } record)
                 looking.Add(record);
         }
     }
@@ -61,7 +61,7 @@ sealed class NeighbourMarchFeature(
     }
 
     /// <summary>Removes a beaten line-up from the map. Its neighbour can send another one in the next five minutes.</summary>
-    public void Beat(long id)
+    public void RemoveBeaten(long id)
     {
         var beaten = world.Shared.Get<BeatenOutings>().Until;
         beaten.RemoveWhere((_, until) => until <= Now);
@@ -109,7 +109,7 @@ sealed class NeighbourMarchFeature(
         long leaves = start + (long)(Period * .1 * neighbour.Dice("march late", number));
         long returns = start + (long)(Period * (.75 + .2 * neighbour.Dice("march back", number)));
         long id = MapIds.NeighboursTroops + number * neighbours.All.Count + neighbour.Number;
-        return new(neighbour, number, id, cities.Around(route), leaves, leaves + walk, returns, returns + walk);
+        return new(neighbour, number, id, cities.DetourAroundCities(route), leaves, leaves + walk, returns, returns + walk);
     }
 
     /// <summary>
@@ -129,7 +129,7 @@ sealed class NeighbourMarchFeature(
         MarchOrder? order = null;
         if (isFree && outing.IsReturningAt(Now))
         {
-            way = way.Back(outing.Return, outing.End);
+            way = way.Reversed(outing.Return, outing.End);
             order = new(MarchActReturn, TargetId: 0, way.To);
         }
         else if (Now < outing.Arrival)

@@ -29,6 +29,6 @@ sealed class NeighbourPrey(Outing outing, World world) : Prey(world)
 
     public override void LetGo(MapBattle battle, string attacker, IReadOnlyCollection<Amount> spoils, long time)
     {
-        if (battle.Outcome.AttackerWins) outings.Beat(Id);
+        if (battle.Outcome.AttackerWins) outings.RemoveBeaten(Id);
     }
 }

@@ -82,7 +82,7 @@ sealed class PlayerPrey(Player owner, March march, World world) : Prey(world)
             marches.Resume(owner, march, time);
         }
 
-        reports.Tell(owner, ReportTemplate.OfDefence(isLost), attacker, battle.Record, spoils, losses: lost);
+        reports.SendReport(owner, ReportTemplate.OfDefence(isLost), attacker, battle.Record, spoils, losses: lost);
     }
 }
 

@@ -45,7 +45,7 @@ sealed class RaidFeature(
         garrisons.ApplyLosses(ownerId, battle.Outcome, time);
         if (!battle.Outcome.AttackerWins) return;
 
-        battle.Spoils = Beat(player, ownerId, lineups.RemainingLoadOf(player, march), time);
+        battle.Spoils = ApplyDefeat(player, ownerId, lineups.RemainingLoadOf(player, march), time);
         march.AddLoad(battle.Spoils);
         cities.Change(ownerId, state => state with { FallsAt = battle.End });
     }
@@ -57,10 +57,10 @@ sealed class RaidFeature(
         if (ownerId == 0 || people.FindPerson(ownerId) is not { } owner) return;
 
         bool won = battle.Outcome.AttackerWins;
-        reports.Tell(player, ReportTemplate.OfAttack(won), owner.Name, battle.Record, battle.Spoils);
+        reports.SendReport(player, ReportTemplate.OfAttack(won), owner.Name, battle.Record, battle.Spoils);
         if (owner.Player is { } defender)
         {
-            reports.Tell(defender, ReportTemplate.OfDefence(isLost: won), player.Head.name, battle.Record, battle.Spoils);
+            reports.SendReport(defender, ReportTemplate.OfDefence(isLost: won), player.Head.name, battle.Record, battle.Spoils);
             defender.Raise(new CityAttacked(IsLost: won));
         }
 
@@ -91,7 +91,7 @@ sealed class RaidFeature(
 
     /// <summary>Takes what can be carried, damages the city, and gives it a shield for a while.</summary>
     /// <inheritdoc cref="LootFeature.Of"/>
-    public List<Amount> Beat(Player? raider, long ownerId, long room, long time)
+    public List<Amount> ApplyDefeat(Player? raider, long ownerId, long room, long time)
     {
         var taken = loot.Take(raider, ownerId, Math.Max(0, room));
         cities.Change(ownerId, state => state.Damaged(time));

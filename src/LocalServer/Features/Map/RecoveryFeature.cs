@@ -26,7 +26,7 @@ sealed class RecoveryFeature(TableSet tables, AssetFeature assets, LineupFeature
     /// <summary>Refuses bandages for a line-up that isn't wounded.</summary>
     public void OnCheckingItems(Player player, CheckingItems check)
     {
-        if (check.Uses.Exists(use => SecondsOf(use.CfgID) > 0 && !IsHurt(Patient(player, use.customCtx))))
+        if (check.Uses.Exists(use => SecondsOf(use.CfgID) > 0 && !IsHurt(TroopToHeal(player, use.customCtx))))
             check.Refusal = ErrCodeConditionFailed;
 
         bool IsHurt(Troop? troop) => troop?.HealedAt > player.NowMilliseconds;
@@ -35,12 +35,12 @@ sealed class RecoveryFeature(TableSet tables, AssetFeature assets, LineupFeature
     public void OnItemUsed(Player player, ItemUsed used)
     {
         float seconds = SecondsOf(used.ItemId);
-        if (seconds <= 0 || Patient(player, used.Context) is not { } troop) return;
+        if (seconds <= 0 || TroopToHeal(player, used.Context) is not { } troop) return;
 
         Heal(player, troop, (long)(seconds * 1000 * used.Count));
     }
 
-    static Troop? Patient(Player player, IReadOnlyDictionary<string, string> context) =>
+    static Troop? TroopToHeal(Player player, IReadOnlyDictionary<string, string> context) =>
         int.TryParse(context.GetValueOrDefault("index"), out int index) ? player.Lineups.All.ElementAtOrDefault(index) : null;
 
     float SecondsOf(int itemId)
@@ -52,6 +52,6 @@ sealed class RecoveryFeature(TableSet tables, AssetFeature assets, LineupFeature
     void Heal(Player player, Troop troop, long milliseconds)
     {
         troop.HealedAt -= milliseconds;
-        lineups.Tell(player);
+        lineups.Notify(player);
     }
 }

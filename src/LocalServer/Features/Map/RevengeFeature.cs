@@ -62,10 +62,10 @@ sealed class RevengeFeature(
         double share = MinStrength + (MaxStrength - MinStrength) * player.Random.NextDouble();
         long wanted = (long)(share * StrengthOf(player, now));
         long strength = Math.Min(wanted, defence.Of(avenger.Id, now).Strength);
-        var route = cities.Around(world.Tables.Route(cities.HomeOf(avenger), target));
+        var route = cities.DetourAroundCities(world.Tables.Route(cities.HomeOf(avenger), target));
         player.Revenge.Army = new(avenger.Id, strength, Way.Along(route, now, now + MarchDuration));
         player.Schedule(new AvengerArrives(), player.Time.AddMilliseconds(MarchDuration));
-        map.Tell();
+        map.SendUpdates();
         watch.Warn(player.Id, avenger.Head.name);
     }
 
@@ -91,7 +91,7 @@ sealed class RevengeFeature(
             GoHome(player, army, time);
         }
 
-        map.Tell();
+        map.SendUpdates();
     }
 
     public void OnFought(Player player, AvengerHasFought _)
@@ -101,13 +101,13 @@ sealed class RevengeFeature(
 
         fights.Finish(player, avenger.Name, battle);
         GoHome(player, army, battle.End);
-        map.Tell();
+        map.SendUpdates();
     }
 
     public void OnHome(Player player, AvengerIsHome _)
     {
         player.Revenge.Army = null;
-        map.Tell();
+        map.SendUpdates();
     }
 
     /// <summary>Returns who would come if the player attacked this neighbour now; null for nobody.</summary>
@@ -147,7 +147,7 @@ sealed class RevengeFeature(
         player.Revenge.LastDay = 0;
         player.Cancel(new AvengerArrives());
         GoHome(player, army, player.NowMilliseconds);
-        map.Tell();
+        map.SendUpdates();
     }
 
     void GoHome(Player player, AvengingArmy army, long time)

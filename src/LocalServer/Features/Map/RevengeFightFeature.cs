@@ -16,7 +16,7 @@ sealed class RevengeFightFeature(
         var battle = battles.Decide(attackers, MapIds.CityOf(player.Id), defenders, time);
         garrisons.ApplyLosses(player.Id, battle.Outcome, time);
         if (battle.Outcome.AttackerWins)
-            battle.Spoils = raids.Beat(raider: null, player.Id, room: army.Strength, time);
+            battle.Spoils = raids.ApplyDefeat(raider: null, player.Id, room: army.Strength, time);
         return battle;
     }
 
@@ -25,7 +25,7 @@ sealed class RevengeFightFeature(
         battles.Announce(RevengeFeature.IdOf(player), battle, owner: null);
 
         bool isLost = battle.Outcome.AttackerWins;
-        reports.Tell(player, ReportTemplate.OfDefence(isLost), avengerName, battle.Record!, battle.Spoils);
+        reports.SendReport(player, ReportTemplate.OfDefence(isLost), avengerName, battle.Record!, battle.Spoils);
         reports.SendHelperReports(battle.Record, avengerName);
         player.Raise(new CityAttacked(isLost));
     }

@@ -39,7 +39,7 @@ sealed class RevengeViewFeature(World world, NeighbourFeature neighbours, CityFe
             var side = victim == player ? Side.Own
                 : cities.AreAllied(player, avenger.Id) ? Side.Ally
                 : Side.Stranger;
-            if (looking.Sees(RevengeFeature.IdOf(victim), MapUnitPlayerTroop, side, army.Way))
+            if (looking.CanSee(RevengeFeature.IdOf(victim), MapUnitPlayerTroop, side, army.Way))
                 looking.Add(Record(victim, avenger, army));
         }
     }

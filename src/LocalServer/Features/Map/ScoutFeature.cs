@@ -27,7 +27,7 @@ sealed class ScoutFeature(
         if (assets.TryPay(player, [.. MetaConfig.SpyCostEnergy]).Fails(out err)) return err;
 
         shields.Break(player);
-        map.Tell();
+        map.SendUpdates();
 
         var owner = people.FindPerson(target.OwnerId)!;
         var report = Report(player, target, owner);
@@ -64,7 +64,7 @@ sealed class ScoutFeature(
         ];
 
         // Use the time of the report, because the city may have been beaten since.
-        player.World.At(
+        player.World.RunAt(
             report.timestamp, () => mail.Send(player, ReportTemplate.Scouted, [report.name, PositionOf(report)], report: seen));
     }
 

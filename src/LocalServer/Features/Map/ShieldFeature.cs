@@ -35,7 +35,7 @@ sealed class ShieldFeature(
         cities.Shield(player.Id, player.NowMilliseconds, TimeSpan.FromMilliseconds(milliseconds));
 
         // Update the map first, because the client reads the city when the answer arrives.
-        map.Tell();
+        map.SendUpdates();
         return ErrCodeSuccess;
     }
 

@@ -3,22 +3,22 @@ namespace LocalServer;
 /// <summary>During a fight for the player's city, its wall burns, and the heroes who defend it can't be used up.</summary>
 sealed class SiegeFeature
 {
-    public void OnLoggedIn(Player player, LoggedIn _) => Tell(player);
+    public void OnLoggedIn(Player player, LoggedIn _) => Notify(player);
 
     public void OnBesieged(Player player, CityBesieged siege)
     {
         player.Siege.Fights.Add(siege);
         player.Schedule(new SiegeOver(siege.End), siege.End);
-        Tell(player);
+        Notify(player);
     }
 
     public void OnOver(Player player, SiegeOver over)
     {
         player.Siege.Fights.RemoveAll(fight => fight.End <= over.End);
-        Tell(player);
+        Notify(player);
     }
 
-    static void Tell(Player player)
+    static void Notify(Player player)
     {
         var siege = player.Sections.Peek<Siege>();
         player.Send(new CityDefenceBattleNtf { IDs = [.. siege.HeroIds] });

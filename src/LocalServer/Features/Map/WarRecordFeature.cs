@@ -27,7 +27,7 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
     }
 
     /// <summary>Must be called when a fight is over.</summary>
-    public void Remember(long attackerId, MapBattle battle)
+    public void RecordFight(long attackerId, MapBattle battle)
     {
         if (Describe(attackerId, battle) is { } record) world.Alliances.Get<WarRecords>().Add(record);
     }
@@ -53,7 +53,7 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
     WarSide SideOf(long unitId, IReadOnlyList<FightTroop> troops)
     {
         var leader = troops[0].Info;
-        long alliance = book.IdOf(leader.owner.playerID);
+        long alliance = book.AllianceIdOf(leader.owner.playerID);
         long power = troops.Sum(troop => troop.Info.combatPower);
         int soldiers = troops.Sum(troop => troop.Total);
         return new(leader.owner.playerID, alliance, unitId, power, soldiers, leader.pos)
@@ -126,7 +126,7 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
 
     bool IsOwn(Player player, WarSide side)
     {
-        long alliance = book.IdOf(player.Id);
+        long alliance = book.AllianceIdOf(player.Id);
         return side.PersonId == player.Id || alliance != 0 && side.AllianceId == alliance;
     }
 }

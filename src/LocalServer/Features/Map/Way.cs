@@ -17,7 +17,7 @@ sealed record Way(Coord From, Coord To, long Start, long End)
     public Coord At(long time) => IsOver(time) ? To : TravelledRoute(time)[^1];
 
     /// <summary>Returns the same way in the opposite direction, at other times.</summary>
-    public Way Back(long start, long end) => Along([.. Points.Reverse()], start, end);
+    public Way Reversed(long start, long end) => Along([.. Points.Reverse()], start, end);
 
     /// <summary>Returns the way back to the start from the position at the given time. It takes as long as the way there.</summary>
     public Way Home(long time)
@@ -43,7 +43,7 @@ sealed record Way(Coord From, Coord To, long Start, long End)
     }
 
     /// <summary>The places that the client moves the entity to, one after another.</summary>
-    public IEnumerable<Coord> Turns => Bends.Append(To);
+    public IEnumerable<Coord> Waypoints => Bends.Append(To);
 
     IReadOnlyList<Coord> Points => [From, .. Bends, To];
 

@@ -4,7 +4,7 @@ namespace LocalServer;
 sealed partial class WildFeature
 {
     /// <summary>Width of the edge of a square where nothing appears, in units.</summary>
-    const double Rim = 4;
+    const double Margin = 4;
 
     const int MonstersPerSquare = 2;
 
@@ -41,7 +41,7 @@ sealed partial class WildFeature
     {
         long start = (generation * HalfHour - ShiftOf(square)) * 1000;
         long deadline = start + HalfHour * 1000;
-        long first = (generation * Squares + square) * SlotsPerSquare;
+        long first = (generation * SquareCount + square) * SlotsPerSquare;
         WildThing[] staying = [.. StayingSince(start, first)];
         List<WildThing> things = [];
         for (int slot = 0; slot < SlotsPerSquare; slot++)
@@ -68,11 +68,11 @@ sealed partial class WildFeature
     {
         const int tries = 12;
         var corner = new Coord().Moved(
-            FreeGround.FieldStart + square % SquaresPerSide * SquareSize + Rim,
-            FreeGround.FieldStart + square / SquaresPerSide * SquareSize + Rim);
+            FreeGround.FieldStart + square % SquaresPerSide * SquareSize + Margin,
+            FreeGround.FieldStart + square / SquaresPerSide * SquareSize + Margin);
         for (int number = 0; number < tries; number++)
         {
-            const double room = SquareSize - 2 * Rim;
+            const double room = SquareSize - 2 * Margin;
             var place = corner.Moved(
                 room * FixedDice.Roll("x", square, generation, slot, number),
                 room * FixedDice.Roll("z", square, generation, slot, number));

@@ -10,7 +10,7 @@ sealed partial class WildFeature
         foreach (var thing in In(area))
         {
             if (thing.IsPoint && !CanUse(player, tables.Get<CR8Gather>(thing.Row))) continue;
-            if (looking.Sees(thing.Id, thing.Type, Side.Stranger, thing.Place)) looking.Add(Record(thing));
+            if (looking.CanSee(thing.Id, thing.Type, Side.Stranger, thing.Place)) looking.Add(Record(thing));
         }
     }
 

@@ -12,7 +12,7 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
     const int SquareSize = 60;
 
     const int SquaresPerSide = (FreeGround.FieldEnd - FreeGround.FieldStart) / SquareSize;
-    const int Squares = SquaresPerSide * SquaresPerSide;
+    const int SquareCount = SquaresPerSide * SquaresPerSide;
 
     /// <summary>Radius of the ground that a monster or a resource point needs.</summary>
     const double Radius = 3;
@@ -66,7 +66,7 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
         long number = NumberOf(id);
         if (number is 0 or >= FirstPlacedId) return null;
 
-        int square = (int)(number / SlotsPerSquare % Squares);
+        int square = (int)(number / SlotsPerSquare % SquareCount);
         return Array.Find(SpawnedIn(square), thing => thing.Id == id);
     }
 
@@ -81,13 +81,13 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
     public void Remove(WildThing thing)
     {
         var wilds = world.Shared.Get<Wilds>();
-        wilds.Forget(world.Moment);
+        wilds.RemoveExpired(world.Moment);
         wilds.Kept.Remove(thing.Id);
         wilds.Gone[thing.Id] = thing.Deadline;
     }
 
     /// <summary>Returns everything suitable within this distance in units, nearest first.</summary>
-    public IEnumerable<WildThing> Near(Coord place, int units, Predicate<WildThing> suits) =>
+    public IEnumerable<WildThing> FindNear(Coord place, int units, Predicate<WildThing> suits) =>
         In(MapArea.AroundCircle(place, units))
             .Where(thing => suits(thing) && thing.Place.DistanceTo(place) <= units)
             .OrderBy(thing => thing.Place.DistanceTo(place));
@@ -192,7 +192,7 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
     IEnumerable<Coord> AllianceBuildings => world.Alliances.Peek<LandBook>().Buildings.Select(building => building.Place);
 
     /// <summary>Whether a place is far enough from towns, and from all monsters and resource points that are there now.</summary>
-    bool IsFreeNow(Coord place) => IsFarFromTowns(place) && !Near(place, MinSpacing, _ => true).Any();
+    bool IsFreeNow(Coord place) => IsFarFromTowns(place) && !FindNear(place, MinSpacing, _ => true).Any();
 
     /// <summary>Anything closer would be hidden by the plate below a city or stronghold.</summary>
     bool IsFarFromTowns(Coord place) =>

@@ -44,7 +44,7 @@ sealed class Wilds
     /// <param name="moment">
     /// In milliseconds. When the server catches up after a downtime, this is the time of the event that it handles, not the clock's.
     /// </param>
-    public void Forget(long moment)
+    public void RemoveExpired(long moment)
     {
         long past = moment - (long)TimeSpan.FromDays(1).TotalMilliseconds;
         Gone.RemoveWhere((_, deadline) => deadline <= past);

@@ -77,7 +77,7 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
         if (Describe(player, chapter).RewardStatus != CanClaim) return ErrCodeConditionFailed;
 
         player.Section<ChronicleClaims>().Chapters.Add(chapter.Id);
-        var own = Ranking(chapter).Find(entry => entry.UnionID == book.IdOf(player.Id));
+        var own = Ranking(chapter).Find(entry => entry.UnionID == book.AllianceIdOf(player.Id));
         var band = BandOf(chapter.Row, own?.Rank ?? int.MaxValue);
         assets.Grant(player, tables.GoodsOfReward(band.RewardId));
         return new() { RewardCfgId = band.Id };
@@ -105,7 +105,7 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
     /// <param name="finished">When its goal was reached; 0 if it hasn't been.</param>
     static int StatusOf(long left, long finished)
     {
-        if (left > Chapter.Length) return NotBegun;
+        if (left > Chapter.Length) return NotStarted;
         if (finished > 0) return Reached;
         return left > 0 ? Running : TooLate;
     }
@@ -158,7 +158,7 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
         {
             if (book.CardOf(id) is not { } card) continue;
 
-            long ofPlayers = byPlayers.Where(deed => book.IdOf(deed.Key) == id).Sum(deed => deed.Value);
+            long ofPlayers = byPlayers.Where(deed => book.AllianceIdOf(deed.Key) == id).Sum(deed => deed.Value);
             ranking.Add(new()
             {
                 UnionID = id,

@@ -60,7 +60,7 @@ sealed class CrierFeature(
 
     void AnnounceBattle(Player player)
     {
-        string? text = throneClock.At(player.NowMilliseconds).Status switch
+        string? text = throneClock.StageAt(player.NowMilliseconds).Status switch
         {
             ThroneActStatusBattleBefore => "Crier_throne_near",
             ThroneActStatusBattle => "Crier_throne_on",

@@ -70,8 +70,8 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
         if (!player.Friendships.Friends.ContainsKey(request.targetId))
             return new() { err = ErrCodeNotFriend, targetId = request.targetId };
 
-        Forget(player, request.targetId);
-        if (world.TryFindPlayer(request.targetId) is { } other) Forget(other, player.Id);
+        Unfriend(player, request.targetId);
+        if (world.TryFindPlayer(request.targetId) is { } other) Unfriend(other, player.Id);
         return new() { targetId = request.targetId };
     }
 
@@ -171,7 +171,7 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
         player.Send(new FriendNewAddNtf { friend = ToFriend(player, id) });
     }
 
-    static void Forget(Player player, long id)
+    static void Unfriend(Player player, long id)
     {
         player.Friendships.Friends.Remove(id);
         player.Send(new FriendRemoveNtf { targetId = id });

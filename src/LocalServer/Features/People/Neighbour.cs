@@ -21,7 +21,7 @@ sealed class Neighbour
         heroPower = [100, 950, 2_800, 7_700, 15_700, 34_000, 85_000, 205_000, 460_000, 1_160_000, 2_400_000, 5_800_000, 8_400_000];
 
     /// <summary>Castle level after 0, 10 … 60 stages.</summary>
-    static readonly int[] castles = [1, 5, 8, 10, 12, 14, 16];
+    static readonly int[] castleLevels = [1, 5, 8, 10, 12, 14, 16];
 
     readonly Func<PlayersRoad> road;
 
@@ -77,8 +77,8 @@ sealed class Neighbour
     {
         const int step = 10;
         int stage = StageAt(now);
-        int before = castles[stage / step];
-        int after = castles[Math.Min(stage / step + 1, castles.Length - 1)];
+        int before = castleLevels[stage / step];
+        int after = castleLevels[Math.Min(stage / step + 1, castleLevels.Length - 1)];
         return before + (after - before) * (stage % step) / step;
     }
 

@@ -32,7 +32,7 @@ sealed class NeighbourFeature
         this.world = world;
         Alliances = [.. alliances.Select((row, index) =>
             new AllianceCard(FirstAllianceId + index, row.Tag, row.Name, FlagOf(index), row.Language) { Manifesto = row.Manifesto })];
-        All = Settle(tables);
+        All = CreateNeighbours(tables);
         byAlliance = All.Where(neighbour => neighbour.Alliance != null).ToLookup(neighbour => neighbour.Alliance!.Id);
     }
 
@@ -77,7 +77,7 @@ sealed class NeighbourFeature
 
     void RecordProgress(Player player) => world.Shared.Get<PlayersRoad>().Reach(player.Progress.Stage - 1, player.Now);
 
-    List<Neighbour> Settle(TableSet tables)
+    List<Neighbour> CreateNeighbours(TableSet tables)
     {
         var names = NeighbourNames.All;
         var looks = new NeighbourLooks(tables);

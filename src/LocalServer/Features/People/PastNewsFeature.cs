@@ -13,7 +13,7 @@ sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature b
 
     const string AreaTaken = "Away_area_taken", LandBuilt = "Away_land_built", ThroneLost = "Away_throne_lost";
 
-    public PastNewsAck Tell(Player player, PastNewsReq request) => new()
+    public PastNewsAck ListNews(Player player, PastNewsReq request) => new()
     {
         news = [.. player.Sections.Peek<PastNewsBook>().News.Where(news => news.time >= request.since && StillHolds(player, news))],
     };
@@ -23,7 +23,7 @@ sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature b
     /// </summary>
     bool StillHolds(Player player, PastNews news)
     {
-        long own = book.IdOf(player.Id);
+        long own = book.AllianceIdOf(player.Id);
         return news.text switch
         {
             AreaTaken => areas.HeldBy(own).Any(row => AreaFeature.PositionOf(row).DistanceTo(news.place) == 0),

@@ -8,7 +8,7 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
     const int MaxSearchResults = 20;
 
     /// <summary>The standing of all players and neighbours, in no particular order.</summary>
-    public IEnumerable<Standing> Everybody
+    public IEnumerable<Standing> AllStandings
     {
         get
         {
@@ -16,7 +16,7 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
             var ofPlayers = world.Players.Select(Describe)
                 .Select(person => new Standing(person.Id, person.Power, person.Info.adventureLevel, person.Info.unionID));
             return ofPlayers.Concat(neighbours.All.Select(neighbour =>
-                new Standing(neighbour.Id, neighbour.PowerAt(now).Total, neighbour.StageAt(now), alliances.IdOf(neighbour.Id))));
+                new Standing(neighbour.Id, neighbour.PowerAt(now).Total, neighbour.StageAt(now), alliances.AllianceIdOf(neighbour.Id))));
         }
     }
 
@@ -104,7 +104,7 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
         // Use the time of the event, so that reports that are caught up on show the neighbour as they were then.
         var now = world.Time;
         int stage = neighbour.StageAt(now);
-        var alliance = alliances.CardOf(alliances.IdOf(neighbour.Id));
+        var alliance = alliances.CardOf(alliances.AllianceIdOf(neighbour.Id));
         var info = new UnifyPlayerInfo
         {
             ID = neighbour.Id,

@@ -9,7 +9,7 @@ namespace LocalServer;
 /// </summary>
 sealed class RankingFeature(PeopleFeature people, AllianceBookFeature book)
 {
-    const int FirstPage = 200, NextPages = 100;
+    const int FirstPageSize = 200, NextPageSize = 100;
 
     static readonly JsonSerializerOptions metaJson = new(SaveFormat.Json)
     {
@@ -55,12 +55,12 @@ sealed class RankingFeature(PeopleFeature people, AllianceBookFeature book)
         switch (ranking.Type)
         {
             case RankTypePower:
-                foreach (var one in people.Everybody) ranking.Enter(one.Id, one.Power, one.Stage);
+                foreach (var one in people.AllStandings) ranking.Enter(one.Id, one.Power, one.Stage);
                 break;
 
             case RankTypeStage:
                 // The last stage can be won again, which doesn't count as progress.
-                foreach (var one in people.Everybody)
+                foreach (var one in people.AllStandings)
                     ranking.Enter(one.Id, Math.Min(one.Stage, Neighbour.LastStage), one.Power);
                 break;
 
@@ -76,7 +76,7 @@ sealed class RankingFeature(PeopleFeature people, AllianceBookFeature book)
         }
     }
 
-    IEnumerable<IGrouping<long, Standing>> Alliances() => people.Everybody.Where(one => one.AllianceId != 0).GroupBy(one => one.AllianceId);
+    IEnumerable<IGrouping<long, Standing>> Alliances() => people.AllStandings.Where(one => one.AllianceId != 0).GroupBy(one => one.AllianceId);
 
     /// <summary>
     /// Returns the indexes on a page. The first page is long enough for newcomers to find themselves. The index of any other page is its
@@ -85,8 +85,8 @@ sealed class RankingFeature(PeopleFeature people, AllianceBookFeature book)
     static IEnumerable<int> Page(int index, int count)
     {
         bool isFirst = index <= 0;
-        int start = isFirst ? 0 : Math.Max(0, index - NextPages);
-        int end = Math.Min(isFirst ? FirstPage : index, count);
+        int start = isFirst ? 0 : Math.Max(0, index - NextPageSize);
+        int end = Math.Min(isFirst ? FirstPageSize : index, count);
         return Enumerable.Range(start, Math.Max(0, end - start));
     }
 
@@ -130,7 +130,7 @@ sealed class RankingFeature(PeopleFeature people, AllianceBookFeature book)
 /// <param name="Owner">The alliance or area to which the ranking belongs, if there are several of this type.</param>
 sealed record Ranking(RankType Type, long Owner) : PlayerEvent
 {
-    readonly List<(long Id, long Score, long ThenBy)> entries = [];
+    readonly List<(long Id, long Score, long TieBreaker)> entries = [];
 
     /// <summary>Whether the entries are alliances rather than people.</summary>
     public bool IsOfAlliances => Type is >= RankTypeUnionPower and < RankTypeHordePower;
@@ -139,6 +139,6 @@ sealed record Ranking(RankType Type, long Owner) : PlayerEvent
     /// <param name="thenBy">Breaks ties between equal scores.</param>
     public void Enter(long id, long score, long thenBy = 0) => entries.Add((id, score, thenBy));
 
-    public (long Id, long Score, long ThenBy)[] InOrder() =>
-        [.. entries.OrderByDescending(entry => entry.Score).ThenByDescending(entry => entry.ThenBy).ThenBy(entry => entry.Id)];
+    public (long Id, long Score, long TieBreaker)[] InOrder() =>
+        [.. entries.OrderByDescending(entry => entry.Score).ThenByDescending(entry => entry.TieBreaker).ThenBy(entry => entry.Id)];
 }

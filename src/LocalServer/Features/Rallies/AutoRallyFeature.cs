@@ -104,11 +104,11 @@ sealed class AutoRallyFeature(
 
         // In the meantime, only neighbours in the alliance have started rallies, all against the same monster.
         const int monster = NeighbourRallyFeature.Monster;
-        if (gap < MinOutage || book.IdOf(player.Id) == 0 || !IsWanted(player, monster)) return;
+        if (gap < MinOutage || book.AllianceIdOf(player.Id) == 0 || !IsWanted(player, monster)) return;
 
         // Two line-ups can take turns, and don't miss any rally.
         bool isAlone = player.Lineups.All.Count(troop => troop.HeroIds is [_, ..]) < 2;
-        int joined = (int)(gap / (isAlone ? Outing : NeighbourRallyFeature.Span));
+        int joined = (int)(gap / (isAlone ? Outing : NeighbourRallyFeature.RallyInterval));
         if (joined < 1) return;
 
         // Everything that counts while the server is running counts here as well.

@@ -21,7 +21,7 @@ sealed class BuildingTarget(RallyBuilding building, Player? witness, World world
         var site = SiteAt(world.Moment)!;
         if (strongholds.CheckVisit(player, building.Id, site).Fails(out var err)) return err;
 
-        long own = world.Features.Get<AllianceBookFeature>().IdOf(player.Id);
+        long own = world.Features.Get<AllianceBookFeature>().AllianceIdOf(player.Id);
         if (site.Guards == null && strongholds.HolderOf(building.Id) == own) return ErrCodeRallyTargetInSameUnion;
         return ErrCodeSuccess;
     }
@@ -32,7 +32,7 @@ sealed class BuildingTarget(RallyBuilding building, Player? witness, World world
         SiteAt(time) is { } site && strongholds.CheckVisit(witness!, building.Id, site) == ErrCodeSuccess;
 
     /// <summary>There is only one fight at a time for a building.</summary>
-    public override long BusyUntil => strongholds.Look(building.Id).FightEnds;
+    public override long BusyUntil => strongholds.Peek(building.Id).FightEnds;
 
     public override bool TryEnter(Rally rally, long time)
     {
@@ -46,7 +46,7 @@ sealed class BuildingTarget(RallyBuilding building, Player? witness, World world
     public override bool HasMonsters(long time) => SiteAt(time)?.Guards != null;
 
     public override Fighters Defend(Coord place, long time) =>
-        strongholds.Defend(building.Id, SiteAt(time)!, time);
+        strongholds.DefendersOf(building.Id, SiteAt(time)!, time);
 
     public override void ApplyLosses(Rally rally, MapBattle battle, long time) => strongholds.Hurt(building.Id, SiteAt(time)!, battle);
 

@@ -41,7 +41,7 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
         if (cities.PositionOf(ownerId) is not { } place || cities.StateOf(ownerId).HasShield(time)) return false;
 
         bool isFound = rally.IsGathering || place.DistanceTo(rally.Way.To) == 0;
-        return isFound && book.IdOf(ownerId) != rally.AllianceId;
+        return isFound && book.AllianceIdOf(ownerId) != rally.AllianceId;
     }
 
     public override void Warn(string leaderName) => watch.Warn(ownerId, leaderName);
@@ -57,7 +57,7 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
         if (!result.IsWon) return result.NoSpoils;
 
         long[] rooms = [.. result.Players.Select(member => lineups.RemainingLoadOf(member.Player, member.March))];
-        var loot = raids.Beat(result.Players[0].Player, ownerId, rooms.Sum(), result.Time);
+        var loot = raids.ApplyDefeat(result.Players[0].Player, ownerId, rooms.Sum(), result.Time);
         double all = Math.Max(1, rooms.Sum());
         List<Amount>[] shares = [.. rooms.Select(room => loot.ConvertAll(good => good.Part(room / all)))];
 
@@ -71,7 +71,7 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
         world.FindPlayer(result.Rally.Members[0].PersonId)?.Raise(new CityStormed(ownerId));
         if (world.FindPlayer(ownerId) is not { } owner) return;
 
-        reports.Tell(owner, ReportTemplate.OfDefence(isLost: result.IsWon), result.Leader, result.Battle.Record, taken);
+        reports.SendReport(owner, ReportTemplate.OfDefence(isLost: result.IsWon), result.Leader, result.Battle.Record, taken);
         owner.Raise(new CityAttacked(result.IsWon));
     }
 

@@ -12,7 +12,7 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
     const int FirstGuard = 13330006, Guards = 4;
 
     /// <summary>First row of the monsters that can be summoned, and how many there are.</summary>
-    const int FirstSummoned = 13330010, Summoned = 3;
+    const int FirstSummoned = 13330010, SummonedCount = 3;
 
     const int ReportModule = 17132018;
 
@@ -30,8 +30,8 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
         player.GuardGains.LastCome = player.Day;
         int level = TableSet.RallyLevelAt(player.Progress.Stage);
         wild.Place(home, units: 45, FirstGuard + player.Random.Next(Guards), level, guardLifetime);
-        wild.Place(home, units: 35, FirstSummoned + player.Random.Next(Summoned), level, SummonedLifetime);
-        map.Tell();
+        wild.Place(home, units: 35, FirstSummoned + player.Random.Next(SummonedCount), level, SummonedLifetime);
+        map.SendUpdates();
     }
 
     /// <param name="shares">The players who have fought, with the share of the guard's power that each has taken.</param>
@@ -59,11 +59,11 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
         else
         {
             foreach (var blow in blows)
-                Tell(blow.Player, ReportTemplate.GuardHurt, guard, blow, ranking: null, PrizesOf(blow));
+                SendLetter(blow.Player, ReportTemplate.GuardHurt, guard, blow, ranking: null, PrizesOf(blow));
             Weaken(guard, power, outcome.DefenderLoss, time);
         }
 
-        map.Tell();
+        map.SendUpdates();
     }
 
     /// <param name="power">The guard's power before the fight.</param>
@@ -112,13 +112,13 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
             if (blows.Find(blow => blow.Player == player) is { } own) prizes = prizes.Concat(PrizesOf(own));
 
             var ranking = new NestGuardRankModule { top10 = [.. fighters.Take(MaxListed).Select(fighter => fighter.Place)], self = place };
-            Tell(player, ReportTemplate.NestGuard, guard, blows[0], ranking, prizes);
+            SendLetter(player, ReportTemplate.NestGuard, guard, blows[0], ranking, prizes);
         }
     }
 
     /// <param name="last">The attack that the letter is about.</param>
     /// <param name="ranking">Null while the guard is still standing.</param>
-    void Tell(Player reader, int template, WildThing guard, GuardBlow last, NestGuardRankModule? ranking, IEnumerable<Amount> prizes)
+    void SendLetter(Player reader, int template, WildThing guard, GuardBlow last, NestGuardRankModule? ranking, IEnumerable<Amount> prizes)
     {
         var story = new NestGuardModule
         {

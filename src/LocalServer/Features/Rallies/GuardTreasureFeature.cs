@@ -7,7 +7,7 @@ sealed class GuardTreasureFeature(TableSet tables)
 {
     const string Treasure = "item_nestguard_treasure";
 
-    public void OnLoggedIn(Player player, LoggedIn _) => Tell(player);
+    public void OnLoggedIn(Player player, LoggedIn _) => Notify(player);
 
     public void OnCheckingItems(Player player, CheckingItems check)
     {
@@ -22,14 +22,14 @@ sealed class GuardTreasureFeature(TableSet tables)
 
         player.GuardTreasures.Opened += used.Count;
         player.Schedule(new GuardTreasuresRenewed(), player.EndOfDay);
-        Tell(player);
+        Notify(player);
     }
 
-    public void OnRenewed(Player player, GuardTreasuresRenewed _) => Tell(player);
+    public void OnRenewed(Player player, GuardTreasuresRenewed _) => Notify(player);
 
     bool IsTreasure(int itemId) => tables.Get<CItem>(itemId).Class == Treasure;
 
-    static void Tell(Player player) => player.Send(new NestGuardDailyTreauseTimesNtf { times = player.GuardTreasures.Opened });
+    static void Notify(Player player) => player.Send(new NestGuardDailyTreauseTimesNtf { times = player.GuardTreasures.Opened });
 }
 
 /// <summary>A new day has begun, and the player can open treasures again.</summary>

@@ -28,7 +28,7 @@ sealed class LineupTarget(RallyPrey prey, World world) : RallyTarget
     public override long StrengthAt(long time) => Found!.DefenderAt(time).Strength;
 
     public override bool IsPresent(Rally rally, long time) => Found?.WillBeAt(prey.Place) == true
-        && book.IdOf(prey.OwnerId) != rally.AllianceId;
+        && book.AllianceIdOf(prey.OwnerId) != rally.AllianceId;
 
     /// <summary>If the rally arrives before the line-up, it waits there.</summary>
     public override long BusyUntil => Found?.StandsFrom ?? 0;

@@ -19,7 +19,7 @@ sealed class MonsterCallFeature(TableSet tables, WildFeature wild, MapViewFeatur
         {
             check.Refusal = ErrCodeConditionFailed;
         }
-        else if (book.IdOf(player.Id) == 0)
+        else if (book.AllianceIdOf(player.Id) == 0)
         {
             check.Refusal = ErrCodePlayerNotInUnion;
         }
@@ -43,7 +43,7 @@ sealed class MonsterCallFeature(TableSet tables, WildFeature wild, MapViewFeatur
         int level = TableSet.RallyLevelAt(player.Progress.Stage);
         var monster = wild.Place(used.MonsterPlace!, row, level, GuardFeature.SummonedLifetime);
         player.MonsterCall.Monster = monster.Id;
-        map.Tell();
+        map.SendUpdates();
         Show(player, monster, ErrCodeSuccess);
     }
 

@@ -8,7 +8,7 @@ sealed class NeighbourRallyFeature(
     World world, TableSet tables, AllianceBookFeature book, CityFeature cities, GroundFeature ground, WildFeature wild)
 {
     /// <summary>In milliseconds: time from the start of one rally to that of the next.</summary>
-    public const long Span = 300_000;
+    public const long RallyInterval = 300_000;
 
     /// <summary>
     /// In milliseconds: how long a rally waits for members. The next one starts before it leaves, so there is always one to join.
@@ -28,7 +28,7 @@ sealed class NeighbourRallyFeature(
     const int Helpers = 3;
 
     /// <summary>The number of a rally consists of that of its span and, in these last digits, that of its alliance.</summary>
-    const int NumbersPerSpan = 10_000;
+    const int NumbersPerInterval = 10_000;
 
     readonly Dictionary<long, Rally?> planned = [];
 
@@ -40,7 +40,7 @@ sealed class NeighbourRallyFeature(
         if (allianceId == 0) yield break;
 
         long now = Now;
-        for (long span = now / Span - 1; span <= now / Span; span++)
+        for (long span = now / RallyInterval - 1; span <= now / RallyInterval; span++)
         {
             if (Find(IdOf(allianceId, span)) is { } rally) yield return rally;
         }
@@ -53,9 +53,9 @@ sealed class NeighbourRallyFeature(
         if (allianceId == 0) return [];
 
         long now = Now;
-        long last = now / Span;
+        long last = now / RallyInterval;
         var plans = Enumerable.Range(0, spans).Select(ago => PlanOf(IdOf(allianceId, last - ago))).OfType<Rally>();
-        return plans.Where(plan => EndOf(plan) <= now && !HasPlayers(plan)).Select(plan => At(plan.Way.End, plan));
+        return plans.Where(plan => EndOf(plan) <= now && !HasPlayers(plan)).Select(plan => StateAt(plan.Way.End, plan));
     }
 
     /// <summary>Returns a rally by its id; null if it is over, or never existed.</summary>
@@ -64,7 +64,7 @@ sealed class NeighbourRallyFeature(
         long number = MapIds.NumberIn(MapIds.Rallies, id);
         if (number is 0 or >= RallyBookFeature.FirstPlayerRallyId) return null;
 
-        return PlanOf(id) is { } plan ? AsOfNow(plan) : null;
+        return PlanOf(id) is { } plan ? CurrentStateOf(plan) : null;
     }
 
     /// <summary>Returns the neighbours who will join a player's rally. There are enough of them that they should win together.</summary>
@@ -76,7 +76,7 @@ sealed class NeighbourRallyFeature(
         // If the alliance has several players, leave room for one of them.
         var alliance = book.Find(allianceId);
         bool hasFriends = alliance != null && book.PlayersIn(alliance).Skip(1).Any();
-        int most = TableSet.RallyPlaces - (hasFriends ? 2 : 1);
+        int most = TableSet.MaxRallyLineups - (hasFriends ? 2 : 1);
 
         int count = world.Random.Next(2, most + 1);
         var busy = BusyIn(allianceId, begin);
@@ -103,7 +103,7 @@ sealed class NeighbourRallyFeature(
     HashSet<long> BusyIn(long allianceId, long time)
     {
         const int spans = 4;
-        var own = Enumerable.Range(-1, spans).Select(span => PlanOf(IdOf(allianceId, time / Span + span))).OfType<Rally>();
+        var own = Enumerable.Range(-1, spans).Select(span => PlanOf(IdOf(allianceId, time / RallyInterval + span))).OfType<Rally>();
         var withPlayers = world.Alliances.Peek<Rallies>().Running.Values;
         return [.. own.Concat(withPlayers).SelectMany(rally => rally.Members).Select(member => member.PersonId)];
     }
@@ -118,10 +118,10 @@ sealed class NeighbourRallyFeature(
 
     public void OnLooking(Player player, Looking looking)
     {
-        foreach (var rally in Of(book.IdOf(player.Id)))
+        foreach (var rally in Of(book.AllianceIdOf(player.Id)))
         {
             var target = rally.Monster!;
-            if (wild.Find(target.Id) == null && looking.Sees(target.Id, target.Type, Side.Stranger, target.Place))
+            if (wild.Find(target.Id) == null && looking.CanSee(target.Id, target.Type, Side.Stranger, target.Place))
                 looking.Add(wild.Record(target));
         }
     }
@@ -135,7 +135,7 @@ sealed class NeighbourRallyFeature(
     }
 
     static long IdOf(long allianceId, long span) =>
-        MapIds.Rallies + span * NumbersPerSpan + (allianceId - NeighbourFeature.FirstAllianceId);
+        MapIds.Rallies + span * NumbersPerInterval + (allianceId - NeighbourFeature.FirstAllianceId);
 
     Rally? PlanOf(long id)
     {
@@ -150,8 +150,8 @@ sealed class NeighbourRallyFeature(
 
     Rally? Plan(long id, long number)
     {
-        long allianceId = NeighbourFeature.FirstAllianceId + number % NumbersPerSpan;
-        long begin = number / NumbersPerSpan * Span;
+        long allianceId = NeighbourFeature.FirstAllianceId + number % NumbersPerInterval;
+        long begin = number / NumbersPerInterval * RallyInterval;
         if (book.Find(allianceId) is not { } alliance) return null;
 
         Neighbour[] lords = LordsFor(alliance, number, begin);
@@ -175,7 +175,7 @@ sealed class NeighbourRallyFeature(
             AllianceId = allianceId,
             Begin = begin,
             Due = leaves,
-            Way = Way.Along(cities.Around(route), leaves, arrives),
+            Way = Way.Along(cities.DetourAroundCities(route), leaves, arrives),
             Monster = new(MapIds.RallyTargets + number, place, Monster, level, arrives + FightDuration),
             Members =
             [
@@ -196,7 +196,7 @@ sealed class NeighbourRallyFeature(
     /// </summary>
     Neighbour[] LordsFor(Alliance alliance, long number, long begin)
     {
-        bool isEven = begin / Span % 2 == 0;
+        bool isEven = begin / RallyInterval % 2 == 0;
         return
         [
             .. book.NeighboursIn(alliance)
@@ -226,13 +226,13 @@ sealed class NeighbourRallyFeature(
     /// Returns the current state of a planned rally, without members who have left the alliance since. Null if it isn't running, if a
     /// player has joined it, or if its leader has left.
     /// </summary>
-    Rally? AsOfNow(Rally plan)
+    Rally? CurrentStateOf(Rally plan)
     {
         long now = Now;
         if (now < plan.Begin || now >= EndOf(plan) || HasPlayers(plan)) return null;
 
-        var rally = At(now, plan);
-        rally.Members.RemoveAll(member => book.IdOf(member.PersonId) != plan.AllianceId);
+        var rally = StateAt(now, plan);
+        rally.Members.RemoveAll(member => book.AllianceIdOf(member.PersonId) != plan.AllianceId);
         return rally.Members is [var leader, ..] && leader == plan.Members[0] ? rally : null;
     }
 
@@ -245,7 +245,7 @@ sealed class NeighbourRallyFeature(
         return taken.Running.ContainsKey(plan.Id) || taken.Over.ContainsKey(plan.Id);
     }
 
-    static Rally At(long time, Rally plan)
+    static Rally StateAt(long time, Rally plan)
     {
         var state = time < plan.Way.Start ? RallyStateReady
             : time < plan.Way.End ? RallyStateMarching
@@ -273,7 +273,7 @@ sealed class NeighbourRallyFeature(
         const long longestWalk = 60_000;
         var route = tables.Route(cities.HomeOf(lord), place);
         long walk = Math.Min(longestWalk, 1000L * tables.MarchSeconds(route.Length, bonus: 0));
-        var way = Way.Along(cities.Around(route), start, start + walk);
+        var way = Way.Along(cities.DetourAroundCities(route), start, start + walk);
 
         // Each rally has an id for every neighbour. After a very large number of rallies, the ids are used again.
         const int idsOfRally = 1000, ralliesWithIds = 10_000_000;

@@ -40,7 +40,7 @@ sealed class Rally
 
     public bool IsGathering => State is RallyStateReady or RallyStateWaiting;
 
-    public bool IsFull => Members.Count == TableSet.RallyPlaces;
+    public bool IsFull => Members.Count == TableSet.MaxRallyLineups;
 
     /// <summary>When the last member arrives, in milliseconds.</summary>
     public long LastArrival => Members.Max(member => member.Way.End);

@@ -17,8 +17,8 @@ sealed class RallyCourseFeature(
         bool leads = rally.Members[0].TroopId == march.Id;
         marches.StayWith(player, march, MarchStage.Rallying, leads ? LineupStateRally : LineupStateJoinRally);
 
-        LeaveWhenFull(rally, arrived.Time);
-        views.Tell(rally);
+        DepartIfFull(rally, arrived.Time);
+        views.NotifyChange(rally);
     }
 
     /// <summary>
@@ -30,8 +30,8 @@ sealed class RallyCourseFeature(
         if (found is not { IsGathering: true } || found.LastArrival > player.NowMilliseconds) return;
 
         var rally = rallies.Keep(found);
-        LeaveWhenFull(rally, rally.LastArrival);
-        map.Tell();
+        DepartIfFull(rally, rally.LastArrival);
+        map.SendUpdates();
     }
 
     public void OnDue(Player player, RallyDue due)
@@ -47,11 +47,11 @@ sealed class RallyCourseFeature(
                 if (rally.LastArrival > time)
                     Enter(rally, RallyStateWaiting, rally.LastArrival);
                 else
-                    Leave(rally, time);
+                    Depart(rally, time);
                 break;
 
             case RallyStateWaiting:
-                Leave(rally, time);
+                Depart(rally, time);
                 break;
 
             case RallyStateMarching:
@@ -63,7 +63,7 @@ sealed class RallyCourseFeature(
                 break;
         }
 
-        map.Tell();
+        map.SendUpdates();
     }
 
     /// <summary>Handles a line-up that was recalled. Without its leader, a rally is over.</summary>
@@ -131,7 +131,7 @@ sealed class RallyCourseFeature(
                 player.Schedule(new RallyComplete(rally.Id), rally.LastArrival);
         }
 
-        views.Tell(rally);
+        views.NotifyChange(rally);
     }
 
     /// <summary>Sends a line-up home for the leader, and tells its owner why it is turning back.</summary>
@@ -155,7 +155,7 @@ sealed class RallyCourseFeature(
 
         Remove(rally, member.TroopId);
         if (members.PlayerIn(member) is var (player, march)) marches.SendHome(player, march, time);
-        map.Tell();
+        map.SendUpdates();
     }
 
     void SendHome(long allianceId, long personId, long time)
@@ -174,7 +174,7 @@ sealed class RallyCourseFeature(
     {
         rally.Members.RemoveAll(member => member.TroopId == troopId);
         if (!rally.Members.Exists(member => member.Strength == 0)) rallies.Release(rally);
-        if (rallies.Find(rally.Id) is { } left) views.Tell(left);
+        if (rallies.Find(rally.Id) is { } left) views.NotifyChange(left);
     }
 
     void Enter(Rally rally, RallyState state, long until)
@@ -185,12 +185,12 @@ sealed class RallyCourseFeature(
     }
 
     /// <summary>A full rally doesn't have to wait for anybody.</summary>
-    void LeaveWhenFull(Rally rally, long time)
+    void DepartIfFull(Rally rally, long time)
     {
-        if (rally.IsFull && rally.LastArrival <= time) Leave(rally, time);
+        if (rally.IsFull && rally.LastArrival <= time) Depart(rally, time);
     }
 
-    void Leave(Rally rally, long time)
+    void Depart(Rally rally, long time)
     {
         var target = targets.Of(rally);
         if (!target.IsPresent(rally, time))
@@ -202,7 +202,7 @@ sealed class RallyCourseFeature(
         double faster = members.PlayerIn(rally.Members[0]) is var (leader, own) ? marches.SpeedBonusOf(leader, own) : 0;
         var route = tables.Route(rally.Way.From, target.Place);
         long walk = 1000L * tables.MarchSeconds(route.Length, faster, isRally: true);
-        rally.Way = Way.Along(cities.Around(route), time, time + walk);
+        rally.Way = Way.Along(cities.DetourAroundCities(route), time, time + walk);
         foreach (var (player, march) in members.PlayersIn(rally))
         {
             march.Way = rally.Way;
@@ -229,20 +229,20 @@ sealed class RallyCourseFeature(
         }
         else if (target.TryEnter(rally, time))
         {
-            Spend(rally);
+            ClearRefunds(rally);
             foreach (var (player, _) in members.PlayersIn(rally)) player.Raise(new RallyFought());
             End(rally, RallyDelType.RallyDelTypeFinish, time);
         }
         else
         {
-            Spend(rally);
+            ClearRefunds(rally);
             fights.Begin(rally, target, time);
             Enter(rally, RallyStateBattling, rally.Battle!.End);
         }
     }
 
     /// <summary>From now on, what was paid for the rally is no longer refunded.</summary>
-    void Spend(Rally rally)
+    void ClearRefunds(Rally rally)
     {
         foreach (var (_, march) in members.PlayersIn(rally)) march.Order = march.Order with { Paid = [] };
     }
@@ -269,7 +269,7 @@ sealed class RallyCourseFeature(
         }
 
         views.SendEnd(rally, reason);
-        map.Tell();
+        map.SendUpdates();
     }
 
     /// <summary>
@@ -278,11 +278,11 @@ sealed class RallyCourseFeature(
     ErrCode? ReasonToTurnBack(Player player, March march, Rally rally, RallyDelType reason) => reason switch
     {
         RallyDelType.RallyDelTypeCancel when march.Order.Action == MarchActJoinRally => ErrCodeRallyTroopDisappear,
-        RallyDelType.RallyDelTypeTargetDisappear or RallyDelType.RallyDelTypeTargetPosUpdated => ReasonOfTarget(player, rally),
+        RallyDelType.RallyDelTypeTargetDisappear or RallyDelType.RallyDelTypeTargetPosUpdated => CheckTarget(player, rally),
         _ => null,
     };
 
-    ErrCode ReasonOfTarget(Player player, Rally rally)
+    ErrCode CheckTarget(Player player, Rally rally)
     {
         if (targets.Find(player, rally.TargetId) is not { } target) return ErrCodeEntityNotFound;
         if (target.Check(player).Fails(out var refusal)) return refusal;

@@ -77,11 +77,11 @@ sealed class RallyFeature(
     /// <summary>Returns the rallies of the player's alliance that a line-up could still join.</summary>
     /// <param name="lineup">Null for any.</param>
     public IEnumerable<Rally> OpenFor(Player player, Troop? lineup = null) =>
-        rallies.Of(book.IdOf(player.Id)).Where(rally => CheckJoin(player, rally, lineup) == ErrCodeSuccess);
+        rallies.Of(book.AllianceIdOf(player.Id)).Where(rally => CheckJoin(player, rally, lineup) == ErrCodeSuccess);
 
     void AimAtTarget(Player player, Aiming aim)
     {
-        long allianceId = book.IdOf(player.Id);
+        long allianceId = book.AllianceIdOf(player.Id);
         if (allianceId == 0)
             aim.Refusal = ErrCodePlayerNotInUnion;
         else if (!player.IsOpen("UnlockUnionRally"))
@@ -113,10 +113,10 @@ sealed class RallyFeature(
     {
         long now = player.NowMilliseconds;
         if (player.City.Place is not { } home) return ErrCodeCityNotFound;
-        if (rally.AllianceId != book.IdOf(player.Id)) return ErrCodeIsNotSelfUnionRally;
+        if (rally.AllianceId != book.AllianceIdOf(player.Id)) return ErrCodeIsNotSelfUnionRally;
         if (rally.Find(player.Id) != null) return ErrCodeRallyHaveJoined;
         if (rally.State != RallyStateReady) return ErrCodeRallyWaitingCanNotJoin;
-        if (rally.DepartedBy(now).Count() >= TableSet.RallyPlaces) return ErrCodeRallyJoinNumTooMuch;
+        if (rally.DepartedBy(now).Count() >= TableSet.MaxRallyLineups) return ErrCodeRallyJoinNumTooMuch;
 
         long arrives = now + 1000L * marches.SecondsFor(player, from ?? home, rally.Way.From, lineup);
         if (arrives > rally.Due + TableSet.RallyGracePeriod) return ErrCodeRallyWaitingCanNotJoin;
@@ -127,7 +127,7 @@ sealed class RallyFeature(
     {
         rally = rallies.Find(id);
         if (rally == null) return ErrCodeRallyTroopDisappear;
-        if (rally.AllianceId != book.IdOf(player.Id)) return ErrCodeIsNotSelfUnionRally;
+        if (rally.AllianceId != book.AllianceIdOf(player.Id)) return ErrCodeIsNotSelfUnionRally;
         if (!rally.IsGathering) return ErrCodeCanNotRecallInRallyMarching;
         return ErrCodeSuccess;
     }
@@ -143,7 +143,7 @@ sealed class RallyFeature(
         var rally = new Rally
         {
             Id = rallies.NextId(),
-            AllianceId = book.IdOf(player.Id),
+            AllianceId = book.AllianceIdOf(player.Id),
             Begin = now,
             Due = now + Math.Clamp(march.Order.Wait, waits[0], MaxWait),
             Way = Way.Standing(march.Order.Place, now),
@@ -169,7 +169,7 @@ sealed class RallyFeature(
 
         // A neighbour who hasn't set out yet gives up their place for the player.
         int late = rally.Members.FindLastIndex(member => member.Way.Start > now);
-        if (rally.Members.Count >= TableSet.RallyPlaces && late >= 0) rally.Members.RemoveAt(late);
+        if (rally.Members.Count >= TableSet.MaxRallyLineups && late >= 0) rally.Members.RemoveAt(late);
         rally.Members.Insert(rally.DepartedBy(now).Count(), new(player.Id, march.Id, march.Way));
         if (targets.Of(rally).EndsShield) shields.Break(player);
         course.Update(rally);

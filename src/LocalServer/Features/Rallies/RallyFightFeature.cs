@@ -38,14 +38,14 @@ sealed class RallyFightFeature(
             List<Amount> seen = target.HasOwner ? spoils[place] : [];
             player.Remind(SelfProcessTp.SelfProc_LineBattleOver, march, seen);
             MapBattleFeature.ShowSpoils(player, rally.Id, seen);
-            reports.Tell(player, TemplateOf(battle), target.Name, battle.Record, spoils[place]);
+            reports.SendReport(player, TemplateOf(battle), target.Name, battle.Record, spoils[place]);
             player.Raise(new RallyFought());
             if (result.IsWon) player.Raise(new RallyWon(rally.Id));
         }
 
         target.ReleaseDefenders(result, Amount.Sum([.. spoils.SelectMany(share => share)]));
 
-        world.Alliances.Get<Rallies>().AddRecord(rally.AllianceId, views.PastRecord(rally, target, battle, time));
+        world.Alliances.Get<Rallies>().AddRecord(rally.AllianceId, views.HistoryRecord(rally, target, battle, time));
         return result.IsWon;
     }
 

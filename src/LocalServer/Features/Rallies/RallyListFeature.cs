@@ -6,22 +6,22 @@ sealed class RallyListFeature(
     NeighbourFeature neighbours, NeighbourMarchFeature outings, NeighbourRallyFeature neighbourRallies)
 {
     public RallyListAck List(Player player, RallyListReq request) =>
-        new() { rally = [.. rallies.Of(book.IdOf(player.Id)).Select(views.Record)] };
+        new() { rally = [.. rallies.Of(book.AllianceIdOf(player.Id)).Select(views.Record)] };
 
     public RallyJoinCountAck Count(Player player, RallyJoinCountReq request) =>
         new() { count = player.Sections.Peek<RallyGains>().PaidOn(player.Day) };
 
     public RallyHistoryAck ListPast(Player player, RallyHistoryReq request)
     {
-        long own = book.IdOf(player.Id);
+        long own = book.AllianceIdOf(player.Id);
         var withPlayers = world.Alliances.Peek<Rallies>().History.GetValueOrDefault(own) ?? [];
-        return new() { historyEntities = [.. withPlayers, .. neighbourRallies.PastOf(own).Select(views.PastRecord)] };
+        return new() { historyEntities = [.. withPlayers, .. neighbourRallies.PastOf(own).Select(views.HistoryRecord)] };
     }
 
     /// <summary>Lets members scout the target of a rally.</summary>
     public RallyScoutAck Scout(Player player, RallyScoutReq request)
     {
-        if (!rallies.IsTargeted(book.IdOf(player.Id), request.targetId)) return ErrCodeRallyTroopDisappear;
+        if (!rallies.IsTargeted(book.AllianceIdOf(player.Id), request.targetId)) return ErrCodeRallyTroopDisappear;
 
         var answer = scouts.Scout(player, new NewScoutReq { targetID = request.targetId });
         return new() { err = answer.errCode, infos = answer.info };
@@ -30,7 +30,7 @@ sealed class RallyListFeature(
     public void OnLooking(Player player, Looking looking)
     {
         long now = player.NowMilliseconds;
-        long own = book.IdOf(player.Id);
+        long own = book.AllianceIdOf(player.Id);
         var seen = rallies.Of(own).Concat(rallies.WithPlayers.Where(rally => rally.AllianceId != own));
         foreach (var rally in seen)
         {
@@ -40,7 +40,7 @@ sealed class RallyListFeature(
             // Others can't see a rally before it sets out.
             if (side == Side.Stranger && rally.IsGathering) continue;
 
-            if (looking.Sees(rally.Id, MapUnitRallyTroop, side, rally.Way))
+            if (looking.CanSee(rally.Id, MapUnitRallyTroop, side, rally.Way))
                 looking.Add(views.Record(rally).rallyDetail);
             if (rally.IsGathering) ShowMarchingNeighbours(looking, rally, now);
         }
@@ -51,7 +51,7 @@ sealed class RallyListFeature(
         foreach (var member in rally.DepartedBy(now).Where(member => !member.Way.IsOver(now)))
         {
             if (neighbours.Find(member.PersonId) is not { } lord) continue;
-            if (!looking.Sees(member.TroopId, MapUnitPlayerTroop, Side.Stranger, member.Way)) continue;
+            if (!looking.CanSee(member.TroopId, MapUnitPlayerTroop, Side.Stranger, member.Way)) continue;
 
             var order = new MarchOrder(MarchActJoinRally, rally.Id, member.Way.To);
             looking.Add(outings.Record(lord, member.TroopId, member.Way, order, member.Strength));
@@ -62,7 +62,7 @@ sealed class RallyListFeature(
     {
         if (!MapIds.IsIn(MapIds.Rallies, search.Id)) return;
 
-        var all = rallies.Of(book.IdOf(player.Id)).Concat(rallies.WithPlayers);
+        var all = rallies.Of(book.AllianceIdOf(player.Id)).Concat(rallies.WithPlayers);
         if (all.FirstOrDefault(rally => rally.Id == search.Id) is { } rally)
             search.Found = views.Entity(rally);
     }

@@ -25,6 +25,6 @@ sealed class RallyMemberFeature(World world, NeighbourFeature neighbours)
     public GarrisonLord[] LordsIn(Rally rally, double loss)
     {
         var lords = rally.Members.Where(member => neighbours.Has(member.PersonId));
-        return [.. lords.Select(lord => new GarrisonLord(lord.PersonId, lord.Strength).After(loss))];
+        return [.. lords.Select(lord => new GarrisonLord(lord.PersonId, lord.Strength).WithLosses(loss))];
     }
 }

@@ -32,5 +32,5 @@ sealed class RallyTargetFeature(
 
     /// <summary>Returns a player in the rally, preferably one who is still in its alliance; null if there is none.</summary>
     Player? WitnessOf(Rally rally) => members.PlayersIn(rally).Select(member => member.Player)
-        .OrderBy(player => book.IdOf(player.Id) != rally.AllianceId).FirstOrDefault();
+        .OrderBy(player => book.AllianceIdOf(player.Id) != rally.AllianceId).FirstOrDefault();
 }

@@ -9,7 +9,7 @@ sealed class RallyViewFeature(
     /// <summary>
     /// In milliseconds: how long a record is reused. Strengths change slowly, and whole alliances ask for it all the time.
     /// </summary>
-    const long Fresh = 5_000;
+    const long CacheDuration = 5_000;
 
     const int MaxSoldiers = 30_000;
 
@@ -38,7 +38,7 @@ sealed class RallyViewFeature(
     }
 
     /// <summary>Must be called after each change to a rally. Notifies its alliance.</summary>
-    public void Tell(Rally rally)
+    public void NotifyChange(Rally rally)
     {
         records.Remove(rally.Id);
         var notice = new RallyNtf { rally = Record(rally) };
@@ -64,7 +64,7 @@ sealed class RallyViewFeature(
 
         records.RemoveWhere((_, older) => older.Until <= now);
         var record = CreateRecord(rally, now);
-        records[rally.Id] = (now + Fresh, state, record);
+        records[rally.Id] = (now + CacheDuration, state, record);
         return record;
     }
 
@@ -136,7 +136,7 @@ sealed class RallyViewFeature(
     public UnifyPlayerHead HeadOf(long personId) => people.FindPerson(personId)?.Info.head.Copy() ?? new();
 
     /// <summary>Returns the rally's entry in the alliance's list of past rallies.</summary>
-    public RallyHistoryEntity PastRecord(Rally rally, RallyTarget target, MapBattle battle, long time)
+    public RallyHistoryEntity HistoryRecord(Rally rally, RallyTarget target, MapBattle battle, long time)
     {
         // Use the attackers as they were before the fight, because they are wounded now.
         var own = battle.Record?.Attackers ?? [];
@@ -156,7 +156,7 @@ sealed class RallyViewFeature(
     }
 
     /// <summary>Returns the entry of a rally in which only neighbours have fought. The stronger side wins.</summary>
-    public RallyHistoryEntity PastRecord(Rally rally)
+    public RallyHistoryEntity HistoryRecord(Rally rally)
     {
         var target = targets.Of(rally);
         RallyTroopDetail[] own = [.. rally.Members.Select(Detail).OfType<RallyTroopDetail>()];
@@ -176,7 +176,7 @@ sealed class RallyViewFeature(
         };
     }
 
-    public IEnumerable<Player> PlayersOf(long allianceId) => world.OnlinePlayers.Where(player => book.IdOf(player.Id) == allianceId);
+    public IEnumerable<Player> PlayersOf(long allianceId) => world.OnlinePlayers.Where(player => book.AllianceIdOf(player.Id) == allianceId);
 
     cspb.Rally CreateRecord(Rally rally, long now)
     {

@@ -11,7 +11,7 @@ sealed class ReinforceFeature(
     const int MaxTroops = 3;
 
     /// <summary>In milliseconds: how long a neighbour stays who has come after a lost defence.</summary>
-    const long Stay = 4 * TimeSpan.MillisecondsPerHour;
+    const long StayDuration = 4 * TimeSpan.MillisecondsPerHour;
 
     public void OnAiming(Player player, Aiming aim)
     {
@@ -55,12 +55,12 @@ sealed class ReinforceFeature(
         var lords = book.NeighboursIn(book.AllianceOf(player.Id));
         if (lords.MinBy(lord => cities.HomeOf(lord).DistanceTo(player.City.Place!)) is not { } friend) return;
 
-        player.Garrison.Ally = new(friend.Id, now, now + Stay);
-        player.Schedule(new FriendLeaves(), player.Time.AddMilliseconds(Stay));
+        player.Garrison.Ally = new(friend.Id, now, now + StayDuration);
+        player.Schedule(new FriendLeaves(), player.Time.AddMilliseconds(StayDuration));
         player.Garrison.AddRecord(friend.Head.avatarCfgID, friend.Name, now);
         player.Send(new CityReinforceNtf { troop = [.. DetailsAt(player.Id)] });
         if (garrisons.AllyOf(player.Id, player.NowMilliseconds) != null) player.Remind(SelfProcessTp.SelfProc_Reforce, friend.Name);
-        map.Tell();
+        map.SendUpdates();
     }
 
     public void OnLeaving(Player player, FriendLeaves _) => SendFriendHome(player);
@@ -77,7 +77,7 @@ sealed class ReinforceFeature(
 
     public void OnCalledOff(Player player, MarchCalledOff off)
     {
-        if (off.March.Stage == MarchStage.Reinforcing) SendLeaving(off.March);
+        if (off.March.Stage == MarchStage.Reinforcing) NotifyHost(off.March);
     }
 
     /// <summary>
@@ -129,7 +129,7 @@ sealed class ReinforceFeature(
         };
     }
 
-    public ReinforceRecordAck ListPast(Player player, ReinforceRecordReq request) => new() { record = [.. player.Garrison.Records] };
+    public ReinforceRecordAck ListHistory(Player player, ReinforceRecordReq request) => new() { record = [.. player.Garrison.Records] };
 
     public ReinforceQuitAck Quit(Player player, ReinforceQuitReq request)
     {
@@ -165,7 +165,7 @@ sealed class ReinforceFeature(
         player.Garrison.Ally = null;
         player.Cancel(new FriendLeaves());
         player.Send(new CityReinforceDelNtf { troopID = TroopIdOfFriend(player.Id) });
-        map.Tell();
+        map.SendUpdates();
     }
 
     /// <summary>Returns the id of the line-up with which a neighbour is helping this player.</summary>
@@ -192,9 +192,9 @@ sealed class ReinforceFeature(
 
     void Leave(Player player, March march)
     {
-        SendLeaving(march);
+        NotifyHost(march);
         marches.SendHome(player, march, world.Moment);
-        map.Tell();
+        map.SendUpdates();
     }
 
     void DismissAll(Player host)
@@ -204,12 +204,12 @@ sealed class ReinforceFeature(
 
     void Dismiss(Player host, Player ally, March march)
     {
-        SendLeaving(march);
+        NotifyHost(march);
         marches.Dismiss(ally, march, host.Head.name, host.NowMilliseconds);
-        map.Tell();
+        map.SendUpdates();
     }
 
-    void SendLeaving(March march)
+    void NotifyHost(March march)
     {
         long hostId = MapIds.NumberIn(MapIds.Cities, march.Order.TargetId);
         people.FindPerson(hostId)?.Player?.Send(new CityReinforceDelNtf { troopID = march.Id });

@@ -11,7 +11,7 @@ sealed record FightRecord(
     public bool IsHunt => Defenders[0].Info.owner.typ == OwnerTypeNpcOwner;
 
     /// <summary>Whether both sides have lost everything.</summary>
-    public bool IsDrawn => !AttackerWins && Defenders.Any(troop => troop.Total > 0) && Defenders.All(troop => troop.Left == 0);
+    public bool IsDraw => !AttackerWins && Defenders.Any(troop => troop.Total > 0) && Defenders.All(troop => troop.Left == 0);
 
     /// <summary>
     /// Creates the record from both sides and the outcome that was decided. Within a side, the damage is divided according to strength.
@@ -27,18 +27,18 @@ sealed record FightRecord(
         double doneByAttackers = defenders.Side.Health * outcome.DefenderLoss;
         double doneByDefenders = attackers.Side.Health * outcome.AttackerLoss;
         return new(
-            After(attackers.Troops, outcome.AttackerLoss, fallenAttackers, doneByAttackers),
-            After(defenders.Troops, outcome.DefenderLoss, fallenDefenders, doneByDefenders),
+            WithLosses(attackers.Troops, outcome.AttackerLoss, fallenAttackers, doneByAttackers),
+            WithLosses(defenders.Troops, outcome.DefenderLoss, fallenDefenders, doneByDefenders),
             outcome.AttackerWins,
             outcome.Seconds);
     }
 
-    static IReadOnlyList<FightTroop> After(IReadOnlyList<FightTroop> troops, double loss, double fallen, double damage)
+    static IReadOnlyList<FightTroop> WithLosses(IReadOnlyList<FightTroop> troops, double loss, double fallen, double damage)
     {
-        if (troops is [var alone]) return [alone.After(loss, fallen, (long)damage)];
+        if (troops is [var alone]) return [alone.WithLosses(loss, fallen, (long)damage)];
 
         double strength = Math.Max(1, troops.Sum(troop => (double)troop.Info.combatPower));
-        return [.. troops.Select(troop => troop.After(loss, fallen, ShareOf(troop)))];
+        return [.. troops.Select(troop => troop.WithLosses(loss, fallen, ShareOf(troop)))];
 
         long ShareOf(FightTroop troop) => (long)(damage * (troop.Info.combatPower / strength));
     }
@@ -56,10 +56,10 @@ sealed record FightTroop(MCBITroopInfo Info, IReadOnlyList<MCBLDSoldierStat> Sol
 
     /// <param name="loss">The share that was lost.</param>
     /// <param name="fallen">The share of the losses that is dead, and can't be healed.</param>
-    public FightTroop After(double loss, double fallen, long damage) =>
-        this with { Damage = damage, Soldiers = [.. Soldiers.Select(kind => After(kind, loss, fallen))] };
+    public FightTroop WithLosses(double loss, double fallen, long damage) =>
+        this with { Damage = damage, Soldiers = [.. Soldiers.Select(kind => WithLosses(kind, loss, fallen))] };
 
-    static MCBLDSoldierStat After(MCBLDSoldierStat kind, double loss, double fallen)
+    static MCBLDSoldierStat WithLosses(MCBLDSoldierStat kind, double loss, double fallen)
     {
         int lost = (int)(loss * kind.maxNum);
         int dead = (int)(fallen * loss * kind.maxNum);

@@ -13,7 +13,7 @@ sealed class ReportFeature(World world, MailFeature mail, CityFeature cities)
     /// <param name="spoils">What the attackers took.</param>
     /// <param name="building">The building that was fought for, if the letter names it.</param>
     /// <param name="losses">What the defender has lost, if that is more than the spoils.</param>
-    public void Tell(
+    public void SendReport(
         Player reader, int template, LetterArg other, FightRecord? fight, IReadOnlyCollection<Amount> spoils, LetterArg? building = null,
         IReadOnlyCollection<Amount>? losses = null)
     {
@@ -23,10 +23,10 @@ sealed class ReportFeature(World world, MailFeature mail, CityFeature cities)
         bool hasFought = fight.Attackers.Concat(fight.Defenders).Any(troop => troop.Info.owner.playerID == reader.Id);
         if (hasFought) reader.Raise(new FoughtOnMap(fight));
 
-        fight = SaveStory(reader, fight);
+        fight = SaveRecord(reader, fight);
         List<LetterArg> words = [other, PositionToShow(reader, fight)];
         if (building is { } name) words.Add(name);
-        mail.Send(reader, fight.IsDrawn ? ReportTemplate.BattleDrawn : template, words, report:
+        mail.Send(reader, fight.IsDraw ? ReportTemplate.BattleDrawn : template, words, report:
         [
             new() { mailModuleCfgID = FightModule, battleInfo = Sides(reader, fight) },
             new() { mailModuleCfgID = LossModule, battleLossInfo = Losses(fight) },
@@ -72,28 +72,28 @@ sealed class ReportFeature(World world, MailFeature mail, CityFeature cities)
             if (world.TryFindPlayer(troop.Info.owner.playerID) is not { } helper) continue;
 
             helper.Raise(new FoughtOnMap(fight));
-            var way = CreateStoryButton(SaveStory(helper, fight));
+            var way = CreateLogButton(SaveRecord(helper, fight));
             LetterArg[] words = [host.owner.playerName, host.pos, attacker, troop.Lost];
             mail.Send(
                 helper, template, words, report: new MailModule { mailModuleCfgID = MailFeature.StoryModule, battleButton = way });
         }
     }
 
-    public BReportLogAck GetStory(Player player, BReportLogReq request) =>
+    public BReportLogAck GetFightLog(Player player, BReportLogReq request) =>
         player.Stories.Kept.Find(fight => fight.Id == request.ID) is { } fight
-            ? new() { log = FightStory.Of(fight) }
+            ? new() { log = FightLog.Of(fight) }
             : new() { errCode = ErrCodeBReportLogCannotFound };
 
     /// <summary>Stores a record, and removes those to which no letter leads any more. Returns the record with its id.</summary>
-    static FightRecord SaveStory(Player reader, FightRecord fight)
+    static FightRecord SaveRecord(Player reader, FightRecord fight)
     {
-        var told = reader.Mailbox.Letters.SelectMany(letter => letter.content.items).Select(StoryIn).ToHashSet();
+        var told = reader.Mailbox.Letters.SelectMany(letter => letter.content.items).Select(RecordIdIn).ToHashSet();
         reader.Stories.Kept.RemoveAll(story => !told.Contains(story.Id));
         return reader.Stories.Keep(fight);
     }
 
     /// <summary>Returns the id of the record to which a module of a letter leads; 0 for none.</summary>
-    static long StoryIn(MailModule part) => (part.battleButton ?? part.battleLossInfo?.battleLossDetail?.buff)?.bReportID ?? 0;
+    static long RecordIdIn(MailModule part) => (part.battleButton ?? part.battleLossInfo?.battleLossDetail?.buff)?.bReportID ?? 0;
 
     static MailContentBattleInfo Sides(Player reader, FightRecord fight)
     {
@@ -117,11 +117,11 @@ sealed class ReportFeature(World world, MailFeature mail, CityFeature cities)
         {
             atkPlayersLose = [.. fight.Attackers.Select(Detail)],
             defPlayersLose = [.. fight.Defenders.Select(Detail)],
-            buff = CreateStoryButton(fight),
+            buff = CreateLogButton(fight),
         },
     };
 
-    static MailContentBattleButton CreateStoryButton(FightRecord fight) =>
+    static MailContentBattleButton CreateLogButton(FightRecord fight) =>
         new() { atk = Bonuses(fight.Attackers[0]), def = Bonuses(fight.Defenders[0]), bReportID = fight.Id };
 
     static MCBLITroopStat Brief(FightTroop troop, bool attacks) => new()

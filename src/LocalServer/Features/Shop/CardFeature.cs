@@ -82,7 +82,7 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
 
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
-        foreach (var row in Held(player))
+        foreach (var row in HeldCards(player))
         {
             foreach (var bonus in row.Buff.Select(tables.Get<CR8MonthCardProperty>))
                 sum.Add(bonus.BuffPropertyId, bonus.Value);
@@ -93,7 +93,7 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     public void OnEnded(Player player, CardEnded _) => properties.Refresh(player);
 
     /// <summary>Whether the player has the card that never expires.</summary>
-    public bool HasPermanentCard(Player player) => Held(player).Any(row => row.Type == PermanentCard);
+    public bool HasPermanentCard(Player player) => HeldCards(player).Any(row => row.Type == PermanentCard);
 
     /// <summary>Players with the card that never expires have a special frame around their portrait, which others can see.</summary>
     void UpdatePortrait(Player player) => player.Head.isForeverCard = HasPermanentCard(player);
@@ -130,7 +130,7 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         return true;
     }
 
-    IEnumerable<CR8MonthCard> Held(Player player) =>
+    IEnumerable<CR8MonthCard> HeldCards(Player player) =>
         tables.All<CR8MonthCard>().Where(row => IsHeld(player, player.Cards.Months.GetValueOrDefault(row.Id)));
 
     /// <summary>
@@ -140,7 +140,7 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     long WithBonus(Player player, int card, long amount)
     {
         if (card == FreeSupplies) return amount;
-        if (Held(player).FirstOrDefault(row => row.Type == PermanentCard) is not { } lasting) return amount;
+        if (HeldCards(player).FirstOrDefault(row => row.Type == PermanentCard) is not { } lasting) return amount;
 
         double share = tables.Get<CR8MonthCardProperty>(lasting.Buff[0]).Value / 10000;
         return amount + Math.Max(1, (long)Math.Round(amount * share));

@@ -10,7 +10,7 @@ sealed class ChestFeature(TableSet tables, AssetFeature assets)
 
     const int MaxAtOnce = 100;
 
-    public void OnShopReady(Player player, ShopReady _) => Tell(player);
+    public void OnShopReady(Player player, ShopReady _) => Notify(player);
 
     public ShopBuyAck Open(Player player, ShopBuyReq request)
     {
@@ -19,7 +19,7 @@ sealed class ChestFeature(TableSet tables, AssetFeature assets)
         if (request.count is < 1 or > MaxAtOnce || request.costType is not (WithDiamonds or WithKeys))
             return ErrCodeWrongParam;
 
-        bool isFree = request is { costType: WithKeys, count: 1 } && HasFreeOne(player, chest);
+        bool isFree = request is { costType: WithKeys, count: 1 } && HasFreeChest(player, chest);
         Amount price = request.costType == WithDiamonds ? (Amount)chest.Cost : (Amount)chest.MinorCost;
         List<Amount> cost = isFree ? [] : [price * request.count];
         if (assets.Check(player, cost).Fails(out var shortage)) return shortage;
@@ -29,16 +29,16 @@ sealed class ChestFeature(TableSet tables, AssetFeature assets)
 
         player.Chests.Opened.Increase(chest.Id, request.count);
         if (isFree) player.Chests.NextFree = player.NowMilliseconds + chest.Interval;
-        Tell(player);
+        Notify(player);
         return new() { items = [.. items] };
     }
 
-    static bool HasFreeOne(Player player, CR8Shop chest) =>
+    static bool HasFreeChest(Player player, CR8Shop chest) =>
         chest.Interval > 0 && player.NowMilliseconds >= player.Chests.NextFree;
 
     static double ChanceOf(CR8ProbabilityTipsIcon thing) => double.Parse(thing.DetailPro.TrimEnd('%'), CultureInfo.InvariantCulture);
 
-    static void Tell(Player player) => player.Send(new ShopRecordsNtf
+    static void Notify(Player player) => player.Send(new ShopRecordsNtf
     {
         records = [.. player.Chests.Opened.Select(opened => new ShopRecord { cfgId = opened.Key, count = opened.Value })],
         nextFreeTime = player.Chests.NextFree,

@@ -13,7 +13,7 @@ sealed class ChoiceBoxFeature(TableSet tables, AssetFeature assets)
         var boxes = Amount.Item(choice.ItemId, request.num);
         var gain = (Amount)reward * request.num;
         if (assets.Check(player, boxes).Fails(out var shortage)) return shortage;
-        if (assets.CheckRoom(player, [gain]).Fails(out var full)) return full;
+        if (assets.CheckCapacity(player, [gain]).Fails(out var full)) return full;
 
         return new() { useItems = boxes, gainedItems = [.. assets.Exchange(player, [boxes], [gain])] };
     }

@@ -5,7 +5,7 @@ sealed class FundFeature(TableSet tables, AssetFeature assets)
 {
     const int NotBought = -1;
 
-    public GrowthFundInfoAck Tell(Player player, GrowthFundInfoReq request)
+    public GrowthFundInfoAck GetInfo(Player player, GrowthFundInfoReq request)
     {
         var pack = Bought(player);
         return new()

@@ -12,9 +12,9 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
     const int Week = 7, Month = 30;
 
     /// <summary>A hero who joins for free later is only sold if that is at least this many stages away.</summary>
-    const int StagesAhead = 10;
+    const int MinStagesAhead = 10;
 
-    static readonly DateTimeOffset never = new(2100, 1, 1, 0, 0, 0, TimeSpan.Zero);
+    static readonly DateTimeOffset noExpiry = new(2100, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     public GetGiftsInfoAck List(Player player, GetGiftsInfoReq request)
     {
@@ -33,17 +33,17 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
     /// <summary>Some packs are only offered from a certain stage on, and others only until one.</summary>
     public void OnStageWon(Player player, StageWon won)
     {
-        if (tables.All<CR8Gift>().Any(pack => Comes(pack) || Leaves(pack))) Tell(player);
+        if (tables.All<CR8Gift>().Any(pack => IsAdded(pack) || IsRemoved(pack))) Notify(player);
 
-        bool Comes(CR8Gift pack) => pack.Filters.Exists(condition => condition.Typ == "stage" && condition.Val == won.Stage);
+        bool IsAdded(CR8Gift pack) => pack.Filters.Exists(condition => condition.Typ == "stage" && condition.Val == won.Stage);
 
-        bool Leaves(CR8Gift pack) => SellsFreeHero(pack, won.Stage) != SellsFreeHero(pack, won.Stage + 1);
+        bool IsRemoved(CR8Gift pack) => SellsFreeHero(pack, won.Stage) != SellsFreeHero(pack, won.Stage + 1);
     }
 
-    public void OnEra(Player player, EraReached _) => Tell(player);
+    public void OnEraReached(Player player, EraReached _) => Notify(player);
 
     /// <summary>The pack of a supply card shows how many gifts were taken.</summary>
-    public void OnSuppliesTaken(Player player, SuppliesTaken _) => Tell(player);
+    public void OnSuppliesTaken(Player player, SuppliesTaken _) => Notify(player);
 
     /// <summary>Returns the pack if the player can buy it now; otherwise null.</summary>
     public CR8Gift? FindForSale(Player player, int giftId)
@@ -80,7 +80,7 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
     };
 
     static long EndOf(Player player, CR8Gift pack) =>
-        pack.BuyType == LifetimeLimit || pack.BuyLimit == 0 ? never.ToUnixTimeMilliseconds() : PeriodOf(player, pack).End;
+        pack.BuyType == LifetimeLimit || pack.BuyLimit == 0 ? noExpiry.ToUnixTimeMilliseconds() : PeriodOf(player, pack).End;
 
     static int TimesBought(Player player, CR8Gift pack)
     {
@@ -109,19 +109,19 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
     /// </summary>
     bool SellsFreeHero(CR8Gift pack, int stage)
     {
-        if (!pack.IsAboutHero) return false;
+        if (!pack.ContainsHero) return false;
         if (tables.All<CLevel>().FirstOrDefault(row => row.UnlockMercenary == pack.Param1) is not { Id: var joins }) return false;
 
-        return stage > joins ? pack.Kind == GiftType.First : joins - stage < StagesAhead;
+        return stage > joins ? pack.Kind == GiftType.First : joins - stage < MinStagesAhead;
     }
 
     void Renew(Player player)
     {
-        Tell(player);
+        Notify(player);
         player.Schedule(new DailyGiftsRenewed(), player.EndOfDay);
     }
 
-    void Tell(Player player) => player.Send(new GiftsInfoNtf { giftsMap = Offers(player) });
+    void Notify(Player player) => player.Send(new GiftsInfoNtf { giftsMap = Offers(player) });
 
     /// <summary>
     /// Returns the packs to show, by type. VIP packs are shown before they can be bought, because they are the reason to reach the next
@@ -140,7 +140,7 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
     /// <summary>Returns everything in the pack, including the hero if it has one.</summary>
     List<Amount> ContentsOf(Player player, CR8Gift pack) => Amount.Sum(
     [
-        Amount.Hero(pack.Param1, pack.IsAboutHero ? 1 : 0),
+        Amount.Hero(pack.Param1, pack.ContainsHero ? 1 : 0),
         Amount.Diamonds(DiamondsOf(player, pack)),
         .. pack.Reward.Select(reward => new Amount(AssetType.ItemReward, reward, 1)),
     ]);
@@ -207,6 +207,6 @@ static class GiftSection
         public GiftType Kind => (GiftType)pack.Type;
 
         /// <summary>Whether the pack contains the hero given by its first parameter.</summary>
-        public bool IsAboutHero => pack.Kind is GiftType.First or GiftType.Hero;
+        public bool ContainsHero => pack.Kind is GiftType.First or GiftType.Hero;
     }
 }

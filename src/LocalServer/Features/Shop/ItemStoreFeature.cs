@@ -46,23 +46,23 @@ sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature 
         items.Use(player, new UseItemReq { items = [request.item] });
 
         // The answer doesn't contain how many are left.
-        Tell(player);
+        Notify(player);
         return ErrCodeSuccess;
     }
 
     /// <summary>Several windows sell these items, but only ask once how many are left.</summary>
-    public void OnRenewed(Player player, ItemStoreRenewed _) => Tell(player);
+    public void OnRenewed(Player player, ItemStoreRenewed _) => Notify(player);
 
     /// <inheritdoc cref="OnRenewed"/>
-    public void OnReconnected(Player player, Reconnected _) => Tell(player);
+    public void OnReconnected(Player player, Reconnected _) => Notify(player);
 
     /// <summary>At later stages, players can buy more gold per day.</summary>
-    public void OnStageWon(Player player, StageWon _) => Tell(player);
+    public void OnStageWon(Player player, StageWon _) => Notify(player);
 
     /// <summary>Other items that contain the same currency can now be bought less often.</summary>
-    public void OnCurrencyBought(Player player, CurrencyBought _) => Tell(player);
+    public void OnCurrencyBought(Player player, CurrencyBought _) => Notify(player);
 
-    void Tell(Player player) => player.Send(List(player, new ItemStoreReq()));
+    void Notify(Player player) => player.Send(List(player, new ItemStoreReq()));
 
     /// <summary>
     /// Returns how much of an item's limit is gone, because it was bought, or because more would exceed the daily limit for a currency.

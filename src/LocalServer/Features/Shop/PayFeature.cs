@@ -17,7 +17,7 @@ sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts
     [Route($"{Root}/clientorder/create")]
     public object Create(WebCall call) => signIn.AsCharacter(call, player =>
     {
-        if (gifts.FindForSale(player, PackIn(call["ext_info"])) is not { } pack)
+        if (gifts.FindForSale(player, ParsePackId(call["ext_info"])) is not { } pack)
             return new { order_id = "", error_msg = "The pack is not on offer." };
         if (call["product_id"] != $"{pack.Price}")
             return new { order_id = "", error_msg = "The price of the pack is different." };
@@ -39,7 +39,7 @@ sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts
 
     /// <summary>Ignored, because nothing is ever delivered on a client's word that it has paid.</summary>
     [Route($"{Root}/order/payment/state/upload")]
-    public object NoteState(WebCall call) => signIn.AsCharacter(call, _ => new { success = true });
+    public object UploadState(WebCall call) => signIn.AsCharacter(call, _ => new { success = true });
 
     /// <summary>Delivers the pack for a receipt from the store, once. The client repeats this request until it is confirmed.</summary>
     [Route($"{Root}/order/confirm")]
@@ -61,7 +61,7 @@ sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts
     });
 
     /// <summary>Returns the id of the pack; 0 if the text contains none.</summary>
-    static int PackIn(string extension)
+    static int ParsePackId(string extension)
     {
         try
         {

@@ -5,7 +5,7 @@ namespace LocalServer;
 /// <summary>Sells stamina and rally horns. The price rises with each purchase, and starts again every day.</summary>
 sealed class RefillFeature(TableSet tables, AssetFeature assets)
 {
-    public GetPhyPowerBuyAck CountStamina(Player player, GetPhyPowerBuyReq request) => new() { Times = player.Refills.Stamina };
+    public GetPhyPowerBuyAck CountStaminaPurchases(Player player, GetPhyPowerBuyReq request) => new() { Times = player.Refills.Stamina };
 
     public AddPhyPowerBuyAck BuyStamina(Player player, AddPhyPowerBuyReq request)
     {
@@ -15,7 +15,7 @@ sealed class RefillFeature(TableSet tables, AssetFeature assets)
         return new() { errCode = err, Times = player.Refills.Stamina };
     }
 
-    public RallyHornBuyTimesAck CountHorns(Player player, RallyHornBuyTimesReq request) => new() { times = player.Refills.Horns };
+    public RallyHornBuyTimesAck CountHornPurchases(Player player, RallyHornBuyTimesReq request) => new() { times = player.Refills.Horns };
 
     [OpensWith("UnlockUnionRally")]
     public RallyHornAddAck BuyHorns(Player player, RallyHornAddReq request)

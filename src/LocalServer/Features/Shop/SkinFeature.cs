@@ -9,7 +9,7 @@ namespace LocalServer;
 sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFeature map)
 {
     /// <summary>Values of <see cref="CR8Sence.Get"/>: how the player gets a skin.</summary>
-    const int WithPack = 1, WithLevel = 5, WithEra = 7;
+    const int FromPack = 1, FromLevel = 5, FromEra = 7;
 
     /// <summary>The <see cref="CR8Sence.Mark"/> of skins for the field. All others are for the city.</summary>
     const int FieldMark = -1;
@@ -17,7 +17,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
     /// <summary>Expiry time of a skin that never expires.</summary>
     const long Permanent = -1;
 
-    public GetAllSkinAck Tell(Player player, GetAllSkinReq request)
+    public GetAllSkinAck List(Player player, GetAllSkinReq request)
     {
         var (field, city) = InUse(player);
         return new() { curInnerSkin = field, curOuterSkin = city, skinInfo = Available(player) };
@@ -40,7 +40,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
         }
 
         Refresh(player);
-        map.Tell();
+        map.SendUpdates();
         return new();
     }
 
@@ -50,7 +50,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
 
         player.Skins.Bought.Add(bought.Pack.Param1);
         player.Skins.Lent.Remove(bought.Pack.Param1);
-        Announce(player);
+        NotifyChange(player);
     }
 
     /// <summary>
@@ -58,12 +58,12 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
     /// </summary>
     public void OnEraReached(Player player, EraReached _)
     {
-        if (tables.Find<CR8Sence>(player.Skins.OwnCity) is { Get: WithEra }) player.Skins.OwnCity = 0;
+        if (tables.Find<CR8Sence>(player.Skins.OwnCity) is { Get: FromEra }) player.Skins.OwnCity = 0;
     }
 
     public void OnStageWon(Player player, StageWon won)
     {
-        if (tables.All<CR8UnlockSkin>().Any(row => row.UnlockIdLevle == won.Stage)) Announce(player);
+        if (tables.All<CR8UnlockSkin>().Any(row => row.UnlockIdLevle == won.Stage)) NotifyChange(player);
     }
 
     /// <summary>Refuses to lend players a skin that they own.</summary>
@@ -82,7 +82,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
             long start = Math.Max(player.NowMilliseconds, lent.GetValueOrDefault(loan.Id));
             lent[loan.Id] = start + (long)TimeSpan.FromDays(loan.Val * used.Count).TotalMilliseconds;
             player.Schedule(new SkinDue(loan.Id), lent[loan.Id]);
-            Announce(player);
+            NotifyChange(player);
         }
     }
 
@@ -92,12 +92,12 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
 
         if (player.Skins.City == due.SkinId) player.Skins.City = player.Skins.OwnCity;
         if (player.Skins.Field == due.SkinId) player.Skins.Field = 0;
-        Announce(player);
-        map.Tell();
+        NotifyChange(player);
+        map.SendUpdates();
     }
 
     /// <summary>A borrowed skin may have expired in the meantime.</summary>
-    public void OnReconnected(Player player, Reconnected _) => Announce(player);
+    public void OnReconnected(Player player, Reconnected _) => NotifyChange(player);
 
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
@@ -116,7 +116,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
     IEnumerable<Cfg.Cm.CValTypIdArg1_isif> LoansOf(int itemId) =>
         tables.Get<CItem>(itemId).CategoryParam?.Effect.Where(effect => effect.Typ == StatusType.Skin) ?? [];
 
-    void Announce(Player player)
+    void NotifyChange(Player player)
     {
         var (field, city) = InUse(player);
         player.Send(new SkinNtf { curInnerSkin = field, curOuterSkin = city, skinInfo = Available(player) });
@@ -132,10 +132,10 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
     /// <summary>Whether the player has the skin permanently.</summary>
     bool IsOwned(Player player, CR8Sence skin) => skin.Get switch
     {
-        WithPack => player.Skins.Bought.Contains(skin.Id),
-        WithLevel => tables.All<CR8UnlockSkin>().FirstOrDefault(row => row.UnlockIdID == skin.Id) is not { } rule
+        FromPack => player.Skins.Bought.Contains(skin.Id),
+        FromLevel => tables.All<CR8UnlockSkin>().FirstOrDefault(row => row.UnlockIdID == skin.Id) is not { } rule
             || player.Progress.Stage > rule.UnlockIdLevle,
-        WithEra => player.Progress.Era >= skin.GetParam,
+        FromEra => player.Progress.Era >= skin.GetParam,
         _ => false,
     };
 
@@ -151,15 +151,15 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
     (int Field, int City) InUse(Player player)
     {
         var chosen = player.Skins;
-        int field = chosen.Field != 0 ? chosen.Field : FirstOfField();
-        int city = chosen.City != 0 ? chosen.City : CityOfEra(player);
+        int field = chosen.Field != 0 ? chosen.Field : DefaultField();
+        int city = chosen.City != 0 ? chosen.City : DefaultCity(player);
         return (field, city);
     }
 
-    int FirstOfField() => tables.All<CR8Sence>().FirstOrDefault(skin => skin.Mark == FieldMark)?.Id ?? 0;
+    int DefaultField() => tables.All<CR8Sence>().FirstOrDefault(skin => skin.Mark == FieldMark)?.Id ?? 0;
 
-    int CityOfEra(Player player) =>
-        tables.All<CR8Sence>().LastOrDefault(skin => skin.Get == WithEra && IsOwned(player, skin))?.Id ?? 0;
+    int DefaultCity(Player player) =>
+        tables.All<CR8Sence>().LastOrDefault(skin => skin.Get == FromEra && IsOwned(player, skin))?.Id ?? 0;
 }
 
 /// <summary>The player has gained or lost a skin, or uses another one.</summary>

@@ -28,19 +28,19 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
 
     /// <summary>Returns how many suns the player has, how many will be added next, and when; 0 if the purse is full.</summary>
     [Route($"{Root}/credit")]
-    public object Credit(WebCall call) => signIn.AsCharacter(call, player => new
+    public object Balance(WebCall call) => signIn.AsCharacter(call, player => new
     {
         code = Ok,
         suns = player.Suns.Left,
-        rising = player.Suns.Rising,
-        rises_at = player.Suns.Rising == 0 ? 0 : player.EndOfDay.ToUnixTimeMilliseconds(),
+        rising = player.Suns.NextRefill,
+        rises_at = player.Suns.NextRefill == 0 ? 0 : player.EndOfDay.ToUnixTimeMilliseconds(),
     });
 
     /// <summary>Returns what the payment sheet shows before the player buys.</summary>
     [Route($"{Root}/offer")]
     public object Offer(WebCall call) => signIn.AsCharacter(call, player =>
     {
-        if (OpenOrder(player, call) is not var (order, price)) return new { code = ItemUnavailable };
+        if (FindOpenOrder(player, call) is not var (order, price)) return new { code = ItemUnavailable };
 
         var pack = tables.Get<CR8Gift>(order.Pack);
         return new
@@ -51,25 +51,25 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
             picture = pack.Asset,
             price = price.Suns,
             suns = player.Suns.Left,
-            enough_at = player.Suns.TimeOf(price.Suns, player).ToUnixTimeMilliseconds(),
+            enough_at = player.Suns.AffordableAt(price.Suns, player).ToUnixTimeMilliseconds(),
         };
     });
 
     [Route($"{Root}/buy")]
     public object Buy(WebCall call) => signIn.AsCharacter(call, player =>
     {
-        if (OpenOrder(player, call) is not var (order, price)) return new { code = ItemUnavailable };
-        if (!player.Suns.TryTake(price.Suns)) return new { code = Declined };
+        if (FindOpenOrder(player, call) is not var (order, price)) return new { code = ItemUnavailable };
+        if (!player.Suns.TrySpend(price.Suns)) return new { code = Declined };
 
         order.IsPaid = true;
         var purchase = player.StorePurchases.Add(player.Id, call["order_id"], $"{price.Id}");
-        return new { code = Ok, purchases = new[] { Signed(purchase) } };
+        return new { code = Ok, purchases = new[] { Sign(purchase) } };
     });
 
     /// <summary>Returns purchases that were paid for, but not consumed yet.</summary>
     [Route($"{Root}/purchases")]
     public object Purchases(WebCall call) =>
-        signIn.AsCharacter(call, player => new { code = Ok, purchases = player.StorePurchases.Unconsumed.Select(Signed) });
+        signIn.AsCharacter(call, player => new { code = Ok, purchases = player.StorePurchases.Unconsumed.Select(Sign) });
 
     [Route($"{Root}/consume")]
     public object Consume(WebCall call) => signIn.AsCharacter(call, player =>
@@ -82,12 +82,12 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
     public Receipt? ReadReceipt(string text, string signature) =>
         Key.Verify(text, signature) ? JsonSerializer.Deserialize<Receipt>(text) : null;
 
-    (PayOrder Order, CR8GiftPrice Price)? OpenOrder(Player player, WebCall call) =>
+    (PayOrder Order, CR8GiftPrice Price)? FindOpenOrder(Player player, WebCall call) =>
         player.PayOrders.Find(call["order_id"]) is { IsPaid: false } order && call["product_id"] == $"{order.Price}"
             ? (order, tables.Get<CR8GiftPrice>(order.Price))
             : null;
 
-    object Signed(Receipt receipt)
+    object Sign(Receipt receipt)
     {
         string text = JsonSerializer.Serialize(receipt);
         return new
@@ -128,7 +128,7 @@ static class StoreSections
 {
     extension(Player player)
     {
-        public SunPurse Suns => player.Section<SunPurse>().At(player);
+        public SunPurse Suns => player.Section<SunPurse>().ForToday(player);
         public StorePurchases StorePurchases => player.Section<StorePurchases>();
     }
 }

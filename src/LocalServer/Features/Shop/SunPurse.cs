@@ -15,12 +15,12 @@ sealed class SunPurse : IPlayerInitialized
     public int Left { get; private set; } = PerDay;
 
     /// <summary>How many suns the next day will add.</summary>
-    public int Rising => Math.Min(PerDay, Most - Left);
+    public int NextRefill => Math.Min(PerDay, Most - Left);
 
     public void Start(Player player) => day = player.Day;
 
     /// <summary>Adds the suns of all days since the last call, and returns the purse.</summary>
-    public SunPurse At(Player player)
+    public SunPurse ForToday(Player player)
     {
         if (cents is { } credit)
         {
@@ -33,7 +33,7 @@ sealed class SunPurse : IPlayerInitialized
         return this;
     }
 
-    public bool TryTake(int price)
+    public bool TrySpend(int price)
     {
         if (price > Left) return false;
 
@@ -42,6 +42,6 @@ sealed class SunPurse : IPlayerInitialized
     }
 
     /// <summary>Returns when the player will have this many suns, if none are spent before.</summary>
-    public DateTimeOffset TimeOf(int price, Player player) =>
+    public DateTimeOffset AffordableAt(int price, Player player) =>
         price <= Left ? player.Now : player.EndOfDay.AddDays((price - Left - 1) / PerDay);
 }

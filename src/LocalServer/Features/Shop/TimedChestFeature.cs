@@ -27,14 +27,14 @@ sealed class TimedChestFeature(TableSet tables, AssetFeature assets)
             return;
         }
 
-        var content = tables.Get<CItem>(request.ID).CategoryParam!.Effect.Select(part => AsOfNow(player, part));
+        var content = tables.Get<CItem>(request.ID).CategoryParam!.Effect.Select(part => ResolveReward(player, part));
         var awards = assets.Exchange(player, CostOf(player, request.ID), content);
         player.TimedChests.OpensAt[request.ID] = (player.Now + pause).ToUnixTimeMilliseconds();
         player.Send(new TreasureBoxOpenAck { ID = request.ID, awards = [.. awards] });
-        Tell(player);
+        Notify(player);
     }
 
-    Amount AsOfNow(Player player, Amount part) =>
+    Amount ResolveReward(Player player, Amount part) =>
         part.Typ == Amount.SoldierCard ? part with { Id = tables.SoldierInChest(part.Id, player.Progress.Stage) } : part;
 
     ErrCode CheckOpen(Player player, int chest)
@@ -43,9 +43,9 @@ sealed class TimedChestFeature(TableSet tables, AssetFeature assets)
         return assets.Check(player, CostOf(player, chest));
     }
 
-    public void OnLoggedIn(Player player, LoggedIn _) => Tell(player);
+    public void OnLoggedIn(Player player, LoggedIn _) => Notify(player);
 
-    void Tell(Player player) =>
+    void Notify(Player player) =>
         player.Send(new TreasureBoxInfoNtf { hero = Describe(player, HeroChest), soldier = Describe(player, SoldierChest) });
 
     static TreasureBoxInfo Describe(Player player, int chest) => new()

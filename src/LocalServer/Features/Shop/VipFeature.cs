@@ -10,7 +10,7 @@ sealed class VipFeature(TableSet tables, AssetFeature assets, PropertyFeature pr
 {
     const string UnlockKey = "Unlock_vip";
 
-    public VipInfoAck Tell(Player player, VipInfoReq request) => new() { info = Describe(player) };
+    public VipInfoAck GetInfo(Player player, VipInfoReq request) => new() { info = Describe(player) };
 
     /// <summary>Claims today's free gift, which depends on the current level.</summary>
     [OpensWith(UnlockKey)]
@@ -21,16 +21,16 @@ sealed class VipFeature(TableSet tables, AssetFeature assets, PropertyFeature pr
         player.Vip.GiftTakenOn = player.Day;
         player.Schedule(new VipGiftRenewed(), player.EndOfDay);
         var gift = assets.Grant(player, [new Amount(AssetType.ItemReward, LevelOf(player).Reward, 1)]);
-        Tell(player);
+        Notify(player);
         return new() { assets = [.. gift] };
     }
 
-    public void OnRenewed(Player player, VipGiftRenewed _) => Tell(player);
+    public void OnRenewed(Player player, VipGiftRenewed _) => Notify(player);
 
     public void OnBought(Player player, PackBought bought)
     {
         player.Vip.Points += tables.Get<CR8GiftPrice>(bought.Pack.Price).VipExp;
-        Tell(player);
+        Notify(player);
         properties.Refresh(player);
     }
 
@@ -75,7 +75,7 @@ sealed class VipFeature(TableSet tables, AssetFeature assets, PropertyFeature pr
     /// <summary>If the tables have no VIP levels, returns one without any benefits.</summary>
     CVipInfo LevelOf(Player player) => tables.VipLevel(player.Vip.Points) ?? new();
 
-    void Tell(Player player) => player.Send(new VipInfoNtf { info = Describe(player) });
+    void Notify(Player player) => player.Send(new VipInfoNtf { info = Describe(player) });
 
     VipInfo Describe(Player player) =>
         new() { level = LevelOf(player).Level, exp = player.Vip.Points, isReward = player.Vip.HasClaimedGift(player) };
@@ -106,7 +106,7 @@ sealed class VipPurchases
     public Dictionary<int, int> Goods { get; } = [];
 
     /// <summary>Returns the purchases of this week. When a new week begins, everything can be bought again.</summary>
-    public VipPurchases At(Player player)
+    public VipPurchases ForThisWeek(Player player)
     {
         long current = Period.Weekly(player).Number + 1;
         if (week != current) Goods.Clear();
@@ -120,6 +120,6 @@ static class VipSections
     extension(Player player)
     {
         public Vip Vip => player.Section<Vip>();
-        public VipPurchases VipPurchases => player.Section<VipPurchases>().At(player);
+        public VipPurchases VipPurchases => player.Section<VipPurchases>().ForThisWeek(player);
     }
 }

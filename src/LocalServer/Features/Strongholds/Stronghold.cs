@@ -11,13 +11,13 @@ sealed class Stronghold
     /// <summary>When the current fight ends, in milliseconds; 0 or in the past if there is none.</summary>
     public long FightEnds { get; set; }
 
-    /// <summary>The damage that each player or neighbour has done since <see cref="ForgetDamage"/> was last called.</summary>
+    /// <summary>The damage that each player or neighbour has done since <see cref="ResetDamage"/> was last called.</summary>
     public Dictionary<long, long> Damage { get; set; } = [];
 
     /// <summary>The damage that each alliance has done since then.</summary>
     public Dictionary<long, long> DamageOfAlliances { get; set; } = [];
 
-    public void ForgetDamage()
+    public void ResetDamage()
     {
         Damage.Clear();
         DamageOfAlliances.Clear();
@@ -37,7 +37,7 @@ sealed record GarrisonLord(long Id, long Strength, long Since = 0)
     public Coord Place { get; init; } = new();
 
     /// <param name="loss">The share that was lost.</param>
-    public GarrisonLord After(double loss) => this with { Strength = Math.Max(1, (long)(Strength * (1 - loss))) };
+    public GarrisonLord WithLosses(double loss) => this with { Strength = Math.Max(1, (long)(Strength * (1 - loss))) };
 }
 
 /// <summary>A player's or a neighbour's line-up in a stronghold.</summary>

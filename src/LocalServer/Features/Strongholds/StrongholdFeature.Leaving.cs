@@ -10,7 +10,7 @@ sealed partial class StrongholdFeature
 
         long id = march.Order.TargetId;
         Release(player, id, march, off.Time);
-        CloseEmpty(player, id, off.Time);
+        AbandonIfEmpty(player, id, off.Time);
     }
 
     public void OnLeftAlliance(Player player, LeftAlliance left)
@@ -39,12 +39,12 @@ sealed partial class StrongholdFeature
         {
             if (building.AllianceId == 0) continue;
 
-            var others = building.Lords.Where(lord => book.IdOf(lord.Id) != building.AllianceId);
+            var others = building.Lords.Where(lord => book.AllianceIdOf(lord.Id) != building.AllianceId);
             strangers.AddRange(others.Select(lord => (id, lord.Id)));
         }
 
         foreach (var (id, lordId) in strangers) DismissLord(witness, id, lordId);
-        if (strangers is not []) map.Tell();
+        if (strangers is not []) map.SendUpdates();
     }
 
     /// <summary>Sends one line-up home for an officer, and notifies its player. Returns false if the line-up isn't there.</summary>
@@ -65,7 +65,7 @@ sealed partial class StrongholdFeature
             DismissLord(officer, id, found.PersonId);
         }
 
-        map.Tell();
+        map.SendUpdates();
         return true;
     }
 
@@ -80,7 +80,7 @@ sealed partial class StrongholdFeature
     {
         RemoveLords(id, lord => lord.Id == lordId);
         witness.Raise(new GarrisonChanged(id, witness.NowMilliseconds));
-        CloseEmpty(witness, id, witness.NowMilliseconds);
+        AbandonIfEmpty(witness, id, witness.NowMilliseconds);
     }
 
     /// <summary>Sends home everyone in a building, without a letter that explains why.</summary>
@@ -108,7 +108,7 @@ sealed partial class StrongholdFeature
     public void RemoveLords(long id, Predicate<GarrisonLord> who) => Open(id).Lords.RemoveAll(who);
 
     /// <summary>If the last line-up has left a building, the alliance no longer holds it.</summary>
-    void CloseEmpty(Player witness, long id, long time)
+    void AbandonIfEmpty(Player witness, long id, long time)
     {
         if (Inside(id).Count > 0) return;
 

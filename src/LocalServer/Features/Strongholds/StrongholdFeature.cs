@@ -9,7 +9,7 @@ sealed partial class StrongholdFeature(
     DefenceFeature defence, FighterFeature fighters, MapViewFeature map)
 {
     /// <summary>Returns the state of a building. For reading only: changes aren't saved.</summary>
-    public Stronghold Look(long id) => world.Alliances.Peek<Strongholds>().All.GetValueOrDefault(id) ?? new();
+    public Stronghold Peek(long id) => world.Alliances.Peek<Strongholds>().All.GetValueOrDefault(id) ?? new();
 
     /// <summary>Returns the saved state of a building for changing it.</summary>
     public Stronghold Open(long id) => world.Alliances.Get<Strongholds>().All.GetOrAdd(id);
@@ -25,14 +25,14 @@ sealed partial class StrongholdFeature(
     }
 
     /// <summary>Returns the alliance whose troops are in a building; 0 for none.</summary>
-    public long HolderOf(long id) => Inside(id).Count == 0 ? 0 : Look(id).AllianceId;
+    public long HolderOf(long id) => Inside(id).Count == 0 ? 0 : Peek(id).AllianceId;
 
     /// <summary>
     /// Returns everyone in a building, in the order of their arrival. Players come before neighbours who have arrived with them.
     /// </summary>
     public IReadOnlyList<GarrisonTroop> Inside(long id)
     {
-        var lords = Look(id).Lords.Select(GarrisonTroop.Of);
+        var lords = Peek(id).Lords.Select(GarrisonTroop.Of);
         var players = MarchesIn(id).Select(troop => GarrisonTroop.Of(troop.Player, troop.March));
         return [.. players.Concat(lords).OrderBy(troop => troop.Since)];
     }
@@ -40,14 +40,14 @@ sealed partial class StrongholdFeature(
     /// <summary>Returns the total power of everyone in a building.</summary>
     public long PowerOf(long id, long time)
     {
-        long lords = Look(id).Lords.Sum(lord => lord.Strength);
+        long lords = Peek(id).Lords.Sum(lord => lord.Strength);
         return lords + MarchesIn(id).Sum(troop => lineups.PowerOf(troop.Player, troop.Player.TroopOf(troop.March), time));
     }
 
     /// <summary>Checks whether the player's alliance can go there now, either to stay in the building or to fight for it.</summary>
     public ErrCode CheckVisit(Player player, long id, Site site)
     {
-        long own = book.IdOf(player.Id);
+        long own = book.AllianceIdOf(player.Id);
         if (own == 0) return ErrCodePlayerNotInUnion;
         if (site.Refusal != ErrCodeSuccess) return site.Refusal;
 
@@ -68,7 +68,7 @@ sealed partial class StrongholdFeature(
     {
         long allianceId = party.AllianceId;
         int room = site.Room - Inside(id).Count;
-        var players = party.Players.Where(troop => book.IdOf(troop.Player.Id) == allianceId).Take(room).ToArray();
+        var players = party.Players.Where(troop => book.AllianceIdOf(troop.Player.Id) == allianceId).Take(room).ToArray();
         var lords = party.Lords.Take(room - players.Length).ToArray();
         if (players.Length + lords.Length == 0) return;
 
@@ -95,7 +95,7 @@ sealed partial class StrongholdFeature(
     }
 
     /// <summary>Returns all defenders of a building as one side of a fight, including its guards.</summary>
-    public Fighters Defend(long id, Site site, long time)
+    public Fighters DefendersOf(long id, Site site, long time)
     {
         List<Fighters> all = [];
         if (site.Guards is { } guards)
@@ -106,7 +106,7 @@ sealed partial class StrongholdFeature(
 
         foreach (var (player, march) in MarchesIn(id))
             all.Add(fighters.Describe(player, player.TroopOf(march), site.Place, time));
-        foreach (var lord in Look(id).Lords)
+        foreach (var lord in Peek(id).Lords)
             all.Add(fighters.Describe(lord.Id, defence.ArmyOf(lord.Id, lord.Strength, time), site.Place, time));
         return Fighters.Joined(all);
     }
@@ -132,7 +132,7 @@ sealed partial class StrongholdFeature(
             health.ApplyLosses(player, player.TroopOf(march), loss, time);
 
         var lords = Open(id).Lords;
-        for (int place = 0; place < lords.Count; place++) lords[place] = lords[place].After(loss);
+        for (int place = 0; place < lords.Count; place++) lords[place] = lords[place].WithLosses(loss);
     }
 
     /// <summary>Adds damage to a building's ranking.</summary>
@@ -142,7 +142,7 @@ sealed partial class StrongholdFeature(
         foreach (var (person, damage) in blows)
         {
             stronghold.Damage.Increase(person, damage);
-            long alliance = book.IdOf(person);
+            long alliance = book.AllianceIdOf(person);
             stronghold.DamageOfAlliances.Increase(alliance, damage);
         }
     }

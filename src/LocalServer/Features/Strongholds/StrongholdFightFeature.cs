@@ -38,8 +38,8 @@ sealed class StrongholdFightFeature(
         // Much may have changed during the march.
         if (strongholds.CheckVisit(player, id, site) != ErrCodeSuccess) return;
 
-        var party = Alone(player, march);
-        long free = strongholds.Look(id).FightEnds;
+        var party = SoloParty(player, march);
+        long free = strongholds.Peek(id).FightEnds;
         if (free > time)
         {
             // There is only one fight at a time. Line-ups that arrive during a fight wait outside.
@@ -51,7 +51,7 @@ sealed class StrongholdFightFeature(
         }
         else
         {
-            var defenders = strongholds.Defend(id, site, time);
+            var defenders = strongholds.DefendersOf(id, site, time);
             var battle = battles.Attack(player, march, id, site.Place, defenders, isDeadly: site.Guards == null, time);
             strongholds.Hurt(id, site, battle);
         }
@@ -63,12 +63,12 @@ sealed class StrongholdFightFeature(
         long id = battle.OpponentId;
         if (StrongholdFeature.SiteOf(player, id, time) is not { } site) return;
 
-        reports.Tell(player, ReportTemplate.OfAttack(battle.Outcome.AttackerWins), site.Name, battle.Record, []);
-        Finish(id, site, Alone(player, march), battle, time);
+        reports.SendReport(player, ReportTemplate.OfAttack(battle.Outcome.AttackerWins), site.Name, battle.Record, []);
+        Finish(id, site, SoloParty(player, march), battle, time);
 
         // Losers go home, and so do winners who no longer have an alliance.
         if (march.Stage != MarchStage.Garrisoned) marches.SendHome(player, march, time);
-        map.Tell();
+        map.SendUpdates();
     }
 
     /// <summary>
@@ -80,7 +80,7 @@ sealed class StrongholdFightFeature(
     {
         if (lords.Count == 0 || StrongholdFeature.SiteOf(witness, id, time) is not { } site) return null;
 
-        var party = new WarParty(book.IdOf(lords[0].Id), [], lords, witness);
+        var party = new WarParty(book.AllianceIdOf(lords[0].Id), [], lords, witness);
         if (strongholds.IsOpenTo(party.AllianceId, id, site))
         {
             // Leave one place for players.
@@ -90,9 +90,9 @@ sealed class StrongholdFightFeature(
         }
 
         var attackers = Fighters.Joined([.. lords.Select(Describe)]);
-        var battle = battles.Decide(attackers, id, strongholds.Defend(id, site, time), time);
+        var battle = battles.Decide(attackers, id, strongholds.DefendersOf(id, site, time), time);
         strongholds.Hurt(id, site, battle);
-        var left = lords.Select(lord => lord.After(battle.Outcome.AttackerLoss));
+        var left = lords.Select(lord => lord.WithLosses(battle.Outcome.AttackerLoss));
         Finish(id, site, party with { Lords = [.. left] }, battle, time);
         return battle.Outcome;
 
@@ -118,7 +118,7 @@ sealed class StrongholdFightFeature(
         if (isTaken && party.AllianceId != 0) strongholds.EnterParty(id, site, party, time);
     }
 
-    WarParty Alone(Player player, March march) => new(book.IdOf(player.Id), [(player, march)], [], player);
+    WarParty SoloParty(Player player, March march) => new(book.AllianceIdOf(player.Id), [(player, march)], [], player);
 
     /// <summary>
     /// Sends reports to all players who have defended a building, even if they have left it since, and to their alliance.
@@ -131,10 +131,10 @@ sealed class StrongholdFightFeature(
         LetterArg attacker = people.FindPerson(record.Attackers[0].Info.owner.playerID)?.Name ?? "";
         var readers = record.Defenders.Select(troop => people.FindPerson(troop.Info.owner.playerID)?.Player).OfType<Player>();
         bool concernsAll = isTaken || !site.IsOftenHeld;
-        if (concernsAll && book.Find(strongholds.Look(id).AllianceId) is { } defenders)
+        if (concernsAll && book.Find(strongholds.Peek(id).AllianceId) is { } defenders)
             readers = readers.Concat(book.PlayersIn(defenders));
 
         foreach (var reader in readers.Distinct().ToArray())
-            reports.Tell(reader, template, attacker, record, [], site.Name);
+            reports.SendReport(reader, template, attacker, record, [], site.Name);
     }
 }

@@ -8,14 +8,14 @@ sealed class StrongholdViewFeature(World world, AllianceBookFeature book, Neighb
 {
     public void OnLooking(Player player, Looking looking)
     {
-        long own = book.IdOf(player.Id);
+        long own = book.AllianceIdOf(player.Id);
         foreach (var (id, stronghold) in world.Alliances.Peek<Strongholds>().All)
         {
             // The alliance's windows show how strong the defenders of its own places are, wherever the player is looking on the map.
             var side = own != 0 && stronghold.AllianceId == own ? Side.Own : Side.Stranger;
             foreach (var lord in stronghold.Lords)
             {
-                if (looking.Sees(MapIds.Garrisons + lord.Id, MapUnitPlayerTroop, side, lord.Place))
+                if (looking.CanSee(MapIds.Garrisons + lord.Id, MapUnitPlayerTroop, side, lord.Place))
                     looking.Add(Record(id, lord));
             }
         }

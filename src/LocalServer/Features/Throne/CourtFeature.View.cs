@@ -28,7 +28,7 @@ sealed partial class CourtFeature
             head = king?.head,
             unionNickname = king?.unionNickName ?? "",
             begin = reign.Begin,
-            end = reign.End != 0 ? reign.End : clock.At(world.NowMilliseconds).NextBattle,
+            end = reign.End != 0 ? reign.End : clock.StageAt(world.NowMilliseconds).NextBattle,
         };
     }
 

@@ -10,7 +10,7 @@ sealed partial class CourtFeature(
     World world, TableSet tables, ThroneClockFeature clock, ThroneFeature throne, PeopleFeature people, NeighbourFeature neighbours,
     AllianceBookFeature alliances, PropertyFeature properties, MailFeature mail)
 {
-    const int GiftLetter = 17111673, PostLetter = 17111674, KingLetter = 17111675, EmptyLetter = 17111676;
+    const int GiftLetter = 17111673, AppointmentLetter = 17111674, KingLetter = 17111675, VacancyLetter = 17111676;
     const int MaxRemembered = 100;
 
     /// <summary>For reading only: changes aren't saved.</summary>
@@ -87,7 +87,7 @@ sealed partial class CourtFeature(
         if (offset is < 0 or > ThroneClockFeature.MaxHours) return ErrCodeWrongParam;
         if (CheckKing(player).Fails(out var err)) return err;
 
-        var status = clock.At(player.NowMilliseconds).Status;
+        var status = clock.StageAt(player.NowMilliseconds).Status;
         if (status is not (ThroneActStatusPrepare or ThroneActStatusBattleAfter)) return ErrCodeKingWarStatusErr;
         return ErrCodeSuccess;
     }
@@ -117,7 +117,7 @@ sealed partial class CourtFeature(
             return;
         }
 
-        WriteToKing(book.KingId);
+        SendKingLetter(book.KingId);
         if (neighbours.Has(book.KingId)) ShareGifts(fighters, won.Time);
     }
 
@@ -145,7 +145,7 @@ sealed partial class CourtFeature(
         {
             LetNeighboursChoose(owners, FightersOf(owners), time);
             if (world.TryFindPlayer(owners.Leader.Id) is { } leader)
-                mail.Send(leader, EmptyLetter, [people.FindPerson(personId)?.Name ?? ""]);
+                mail.Send(leader, VacancyLetter, [people.FindPerson(personId)?.Name ?? ""]);
         }
 
         throne.NotifyChange();
@@ -183,7 +183,7 @@ sealed partial class CourtFeature(
         book.Posts.Remove(book.PostOf(kingId));
         book.Reigns.Add(new() { KingId = kingId, Begin = time });
         SendPost(kingId);
-        WriteToKing(kingId);
+        SendKingLetter(kingId);
         throne.NotifyChange();
         if (!neighbours.Has(kingId)) return;
 
@@ -194,7 +194,7 @@ sealed partial class CourtFeature(
     /// <summary>
     /// Tells the king by mail that there are gifts to give. Each victory provides new ones, even if it only defends the throne.
     /// </summary>
-    void WriteToKing(long kingId)
+    void SendKingLetter(long kingId)
     {
         if (world.TryFindPlayer(kingId) is { } king)
             mail.Send(king, KingLetter, [alliances.CardOf(Book.Owner)?.Name ?? ""]);
@@ -212,7 +212,7 @@ sealed partial class CourtFeature(
         if (world.TryFindPlayer(personId) is not { } player) return;
 
         string king = people.FindPerson(book.KingId)!.Name;
-        mail.Send(player, PostLetter, [king, LetterArg.Text(tables.Get<CKingWarPosition>(position).Name)]);
+        mail.Send(player, AppointmentLetter, [king, LetterArg.Text(tables.Get<CKingWarPosition>(position).Name)]);
     }
 
     void Give(CKingWarRreward kind, long receiverId, long time)
@@ -261,7 +261,7 @@ sealed partial class CourtFeature(
         return ErrCodeSuccess;
     }
 
-    bool IsBattle(Player player) => clock.At(player.NowMilliseconds).Status == ThroneActStatusBattle;
+    bool IsBattle(Player player) => clock.StageAt(player.NowMilliseconds).Status == ThroneActStatusBattle;
 
     bool HasGift(CKingWarRreward kind, long personId) =>
         Book.Gifts.Exists(gift => gift.Kind == kind.Id && gift.ReceiverId == personId);

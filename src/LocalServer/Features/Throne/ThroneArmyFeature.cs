@@ -7,10 +7,10 @@ namespace LocalServer;
 sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourFeature neighbours, AllianceBookFeature book)
 {
     /// <summary>Number of armies in a battle.</summary>
-    const int Armies = 14;
+    const int ArmyCount = 14;
 
     /// <summary>Number of alliances that send them.</summary>
-    const int Rivals = 3;
+    const int RivalCount = 3;
 
     /// <summary>Maximum number of neighbours in an army.</summary>
     const int MaxLords = 3;
@@ -22,7 +22,7 @@ sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourF
     const long FirstArmyDelay = 90_000;
 
     /// <summary>In milliseconds: time from one army to the next.</summary>
-    const long Between = 240_000;
+    const long ArmyInterval = 240_000;
 
     /// <summary>
     /// Average strength of a neighbour, as a share of the power that all soldiers of the most advanced player usually have. That player's
@@ -34,13 +34,13 @@ sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourF
     const int EarlyStage = 40, LateStage = 50;
 
     /// <summary>Returns when an army comes to a battle, in milliseconds; null after the last one.</summary>
-    public long? TimeOf(int round, int number) => number < Armies ? clock.BattleOf(round) + FirstArmyDelay + number * Between : null;
+    public long? TimeOf(int round, int number) => number < ArmyCount ? clock.BattleOf(round) + FirstArmyDelay + number * ArmyInterval : null;
 
     /// <summary>Returns the neighbours in an army; none if there is no alliance to send them.</summary>
     /// <param name="number">Index of the army in its battle.</param>
     public IReadOnlyList<GarrisonLord> Army(int round, int number)
     {
-        var alliances = world.Players.Select(player => book.IdOf(player.Id)).Where(id => id != 0);
+        var alliances = world.Players.Select(player => book.AllianceIdOf(player.Id)).Where(id => id != 0);
         long[] withPlayers = [.. alliances.Distinct().Order()];
         bool areFriends = withPlayers.Length > 0 && FixedDice.Roll("throne friends", round, number) < FriendlyShare;
         long[] sides = areFriends ? withPlayers : RivalsOf(withPlayers);
@@ -54,22 +54,22 @@ sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourF
     /// <summary>
     /// Returns the neighbours who defend the throne for its owners from the first minute. For the dice, they are one more army.
     /// </summary>
-    public IReadOnlyList<GarrisonLord> Garrison(long ownerId, int round) => Gather(ownerId, count: 2, round, number: Armies);
+    public IReadOnlyList<GarrisonLord> Garrison(long ownerId, int round) => Gather(ownerId, count: 2, round, number: ArmyCount);
 
     long[] RivalsOf(long[] withPlayers) =>
     [
         .. neighbours.Alliances.Select(card => card.Id)
             .Where(id => !withPlayers.Contains(id) && book.CardOf(id) != null)
             .OrderByDescending(id => neighbours.Of(id).Sum(lord => lord.PowerAt(world.Now).Total))
-            .Take(Rivals),
+            .Take(RivalCount),
     ];
 
     IReadOnlyList<GarrisonLord> Gather(long allianceId, int count, int round, int number)
     {
         var lords = book.NeighboursIn(book.Find(allianceId));
-        return [.. lords.OrderBy(lord => lord.Dice($"throne army {number}", round)).Take(count).Select(Arm)];
+        return [.. lords.OrderBy(lord => lord.Dice($"throne army {number}", round)).Take(count).Select(CreateLord)];
 
-        GarrisonLord Arm(Neighbour lord)
+        GarrisonLord CreateLord(Neighbour lord)
         {
             // From 60 % to 140 % of the average.
             double share = .6 + .8 * lord.Dice($"throne strength {number}", round);

@@ -8,10 +8,10 @@ sealed class ThroneBattleFeature(
     World world, TableSet tables, ThroneClockFeature clock, ThroneFeature throne, StrongholdFeature strongholds,
     StrongholdFightFeature fights, ThroneArmyFeature armies, AllianceBookFeature alliances, MailFeature mail)
 {
-    const int WonLetter = 17111671, PlaceLetter = 17111672;
+    const int VictoryLetter = 17111671, RankLetter = 17111672;
 
     /// <summary>Content id of the rows of <see cref="CActvRankSection"/> with the prizes for each place in a battle.</summary>
-    const int BattlePrizes = 110;
+    const int RankRewards = 110;
 
     /// <summary>For reading only: changes aren't saved.</summary>
     ThroneBook Book => world.Alliances.Peek<ThroneBook>();
@@ -38,7 +38,7 @@ sealed class ThroneBattleFeature(
         if (Book.Status != ThroneActStatusBattle)
             strongholds.SendAllHome(entered.Id, entered.Time);
         else if (entered.IsNew)
-            SetHeld(entered.Time);
+            SetHeldSince(entered.Time);
 
         throne.NotifyChange();
         ScheduleNextForAll();
@@ -48,7 +48,7 @@ sealed class ThroneBattleFeature(
     {
         if (left.Id != ThroneFeature.Id) return;
 
-        SetHeld(0);
+        SetHeldSince(0);
         throne.NotifyChange();
     }
 
@@ -61,7 +61,7 @@ sealed class ThroneBattleFeature(
     {
         if (ranking.Type != RankTypeKingWarDamage) return;
 
-        foreach (var (id, damage) in strongholds.Look(ThroneFeature.Id).Damage) ranking.Enter(id, damage);
+        foreach (var (id, damage) in strongholds.Peek(ThroneFeature.Id).Damage) ranking.Enter(id, damage);
     }
 
     /// <summary>For developers: skips to the next part of this kind.</summary>
@@ -77,7 +77,7 @@ sealed class ThroneBattleFeature(
     {
         if (Book.Round < 0)
         {
-            var stage = clock.At(upTo);
+            var stage = clock.StageAt(upTo);
             var begun = world.Alliances.Get<ThroneBook>();
             begun.Round = stage.Number;
             begun.Status = stage.Status;
@@ -86,7 +86,7 @@ sealed class ThroneBattleFeature(
         bool hasChanged = false;
         while (NextStep() is var (time, take) && time <= upTo)
         {
-            world.At(time, () => take(witness, time));
+            world.RunAt(time, () => take(witness, time));
             hasChanged = true;
         }
 
@@ -128,7 +128,7 @@ sealed class ThroneBattleFeature(
         book.Defender = book.Owner;
         book.ArmiesSent = 0;
         book.HeldSince = 0;
-        strongholds.Open(ThroneFeature.Id).ForgetDamage();
+        strongholds.Open(ThroneFeature.Id).ResetDamage();
         fights.Send(witness, ThroneFeature.Id, armies.Garrison(book.Owner, book.Round), time);
     }
 
@@ -145,16 +145,16 @@ sealed class ThroneBattleFeature(
     void End(Player witness, long time)
     {
         strongholds.SendAllHome(ThroneFeature.Id, time);
-        var damage = strongholds.Look(ThroneFeature.Id).Damage;
+        var damage = strongholds.Peek(ThroneFeature.Id).Damage;
         long[] fighters = [.. damage.OrderByDescending(entry => entry.Value).ThenBy(entry => entry.Key).Select(entry => entry.Key)];
         if (alliances.CardOf(Book.Owner) is not { } winner)
         {
-            PayPlaces(fighters, LetterArg.Text("Player_infos_file_null"));
+            SendRankRewards(fighters, LetterArg.Text("Player_infos_file_null"));
             return;
         }
 
         Congratulate(winner);
-        PayPlaces(fighters, winner.Name);
+        SendRankRewards(fighters, winner.Name);
 
         // Raise this last, so that the letter to the king is on top of the others.
         bool isNew = winner.Id != Book.Defender;
@@ -165,22 +165,22 @@ sealed class ThroneBattleFeature(
     {
         if (alliances.Find(winner.Id) is not { } alliance) return;
 
-        foreach (var member in alliances.PlayersIn(alliance)) mail.Send(member, WonLetter, [winner.Name]);
+        foreach (var member in alliances.PlayersIn(alliance)) mail.Send(member, VictoryLetter, [winner.Name]);
     }
 
-    void PayPlaces(long[] fighters, LetterArg winner)
+    void SendRankRewards(long[] fighters, LetterArg winner)
     {
-        var sections = tables.All<CActvRankSection>().Where(section => section.ContentId == BattlePrizes).ToArray();
+        var sections = tables.All<CActvRankSection>().Where(section => section.ContentId == RankRewards).ToArray();
         foreach (var (index, id) in fighters.Index())
         {
             int place = index + 1;
             if (world.TryFindPlayer(id) is not { } player) continue;
             if (Array.Find(sections, section => section.Rank.IncludesRank(place)) is { } section)
-                mail.Send(player, PlaceLetter, [place, winner], [.. section.DisplayReward]);
+                mail.Send(player, RankLetter, [place, winner], [.. section.DisplayReward]);
         }
     }
 
-    void SetHeld(long time) => world.Alliances.Get<ThroneBook>().HeldSince = time;
+    void SetHeldSince(long time) => world.Alliances.Get<ThroneBook>().HeldSince = time;
 
     void ScheduleNextForAll()
     {

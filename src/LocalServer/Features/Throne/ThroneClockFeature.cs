@@ -16,9 +16,9 @@ sealed class ThroneClockFeature(World world, EventCalendarFeature calendar)
 
     /// <summary>Returns the part of a round at this time.</summary>
     /// <param name="time">In milliseconds, like all times here.</param>
-    public ThroneStage At(long time)
+    public ThroneStage StageAt(long time)
     {
-        int number = NumberAt(time);
+        int number = RoundAt(time);
         var parts = PartsOf(number);
         var part = parts.Last(part => part.Start <= time);
         long battle = BattleOf(number);
@@ -34,14 +34,14 @@ sealed class ThroneClockFeature(World world, EventCalendarFeature calendar)
         return next.Start != 0 ? next.Start : StartOf(number + 1);
     }
 
-    public int NumberAt(long time) => (int)((time + Plan.Ahead - FirstRound) / Round);
+    public int RoundAt(long time) => (int)((time + Plan.Ahead - FirstRound) / Round);
 
     /// <summary>Returns by how many hours the next battle is postponed.</summary>
-    public int HoursAt(long time) => Plan.HoursOf(NextAt(time));
+    public int HoursAt(long time) => Plan.HoursOf(NextBattleRound(time));
 
     public void Postpone(int hours, long time)
     {
-        int next = NextAt(time);
+        int next = NextBattleRound(time);
         var plan = world.Alliances.Get<ThronePlan>();
         plan.HoursBefore = plan.HoursOf(next - 1);
         plan.Hours = hours;
@@ -51,16 +51,16 @@ sealed class ThroneClockFeature(World world, EventCalendarFeature calendar)
     /// <summary>Moves only this clock forward, to the beginning of the next part of this kind.</summary>
     public void GoTo(ThroneActStatus status, long time)
     {
-        int number = NumberAt(time);
+        int number = RoundAt(time);
         var parts = PartsOf(number).Concat(PartsOf(number + 1));
         var next = parts.First(part => part.Status == status && part.Start > time);
         world.Alliances.Get<ThronePlan>().Ahead += next.Start - time;
     }
 
     /// <summary>Returns the round of the next battle: the current one, unless its battle has already begun.</summary>
-    int NextAt(long time)
+    int NextBattleRound(long time)
     {
-        int number = NumberAt(time);
+        int number = RoundAt(time);
         return time < BattleOf(number) ? number : number + 1;
     }
 

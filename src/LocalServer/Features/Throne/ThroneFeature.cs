@@ -34,14 +34,14 @@ sealed class ThroneFeature(
     {
         var throne = world.Alliances.Get<ThroneBook>();
         throne.Revision = Math.Max(throne.Revision + 1, world.NowMilliseconds);
-        land.Settle();
+        land.UpdateOwner();
         hasUnsentChange = true;
-        if (!world.IsCatchingUp) Tell();
+        if (!world.IsCatchingUp) SendChange();
     }
 
     public void OnSecond(Player player, SecondPassed _)
     {
-        if (hasUnsentChange) Tell();
+        if (hasUnsentChange) SendChange();
     }
 
     public void OnLoggedIn(Player player, LoggedIn _)
@@ -107,9 +107,9 @@ sealed class ThroneFeature(
         if (!Exists) return;
 
         // As with areas, the line-ups inside show how long it takes until they own it, wherever the player is looking.
-        long own = alliances.IdOf(player.Id);
+        long own = alliances.AllianceIdOf(player.Id);
         var side = own != 0 && (Book.Owner == own || strongholds.HolderOf(Id) == own) ? Side.Own : Side.Stranger;
-        if (looking.Sees(Id, MapUnitThroneCity, side, Place)) looking.Add(Record());
+        if (looking.CanSee(Id, MapUnitThroneCity, side, Place)) looking.Add(Record());
     }
 
     public void OnSeeking(Player player, SeekingEntity search)
@@ -117,16 +117,16 @@ sealed class ThroneFeature(
         if (search.Id == Id) search.Found = Record();
     }
 
-    void Tell()
+    void SendChange()
     {
         hasUnsentChange = false;
         foreach (var player in world.OnlinePlayers) player.Send(Describe(player));
-        map.Tell();
+        map.SendUpdates();
     }
 
     ErrCode CheckMarch(Player player, long time)
     {
-        if (clock.At(time).Status != ThroneActStatusBattle) return ErrCodeKingWarStatusErr;
+        if (clock.StageAt(time).Status != ThroneActStatusBattle) return ErrCodeKingWarStatusErr;
         if (!IsOpenTo(player)) return ErrCodeKingWarOccupyLimitLevel;
         if (powers.Total(player) < Row.PowerRequest) return ErrCodeKingWarOccupyLimitPower;
         return ErrCodeSuccess;
@@ -144,7 +144,7 @@ sealed class ThroneFeature(
     ThroneCityInfo Describe()
     {
         var throne = Book;
-        var stage = clock.At(world.NowMilliseconds);
+        var stage = clock.StageAt(world.NowMilliseconds);
         long holder = strongholds.HolderOf(Id);
         bool isContested = holder != 0 && holder != throne.Owner;
 

@@ -15,7 +15,7 @@ sealed class ThroneLandFeature(World world, TableSet tables, LandFeature land)
     public bool Contains(Coord place) => Throne is { } throne && AreaOf(throne).Contains(LandFeature.CellOf(place));
 
     /// <summary>In a new world, the land hasn't been claimed yet.</summary>
-    public void OnLoggedIn(Player player, LoggedIn _) => Settle();
+    public void OnLoggedIn(Player player, LoggedIn _) => UpdateOwner();
 
     public void OnListingLand(Player player, ListingLand listing)
     {
@@ -23,7 +23,7 @@ sealed class ThroneLandFeature(World world, TableSet tables, LandFeature land)
     }
 
     /// <summary>Must be called when the throne may have a new owner.</summary>
-    public void Settle()
+    public void UpdateOwner()
     {
         if (Throne is not { } throne) return;
 

@@ -10,7 +10,7 @@ sealed class ThroneTowerFeature(TableSet tables)
     {
         foreach (var tower in Towers)
         {
-            if (looking.Sees(IdOf(tower), MapUnitThroneTower, Side.Stranger, ThroneLandFeature.PositionOf(tower)))
+            if (looking.CanSee(IdOf(tower), MapUnitThroneTower, Side.Stranger, ThroneLandFeature.PositionOf(tower)))
                 looking.Add(Record(tower));
         }
     }

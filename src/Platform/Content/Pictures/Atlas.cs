@@ -37,7 +37,7 @@ static class Atlas
     /// </summary>
     public static bool DropIfResized()
     {
-        if (pages.Count == 0 || screenSize == Screen.SharpSize) return false;
+        if (pages.Count == 0 || screenSize == Screen.RasterSize) return false;
 
         Clear();
         return true;
@@ -52,7 +52,7 @@ static class Atlas
 
     static AtlasPage AddPage(int width, int height)
     {
-        if (pages.Count == 0) screenSize = Screen.SharpSize;
+        if (pages.Count == 0) screenSize = Screen.RasterSize;
         pages.Add(new(width, height) { Name = "Pictures" });
         return pages[^1];
     }

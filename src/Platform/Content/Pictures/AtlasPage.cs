@@ -22,9 +22,9 @@ sealed class AtlasPage(int width, int height) : Texture(width, height)
         }
     }
 
-    internal override void Vanish()
+    internal override void ReleaseResources()
     {
-        base.Vanish();
+        base.ReleaseResources();
         waiting.Clear();
     }
 

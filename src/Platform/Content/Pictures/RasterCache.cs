@@ -7,7 +7,7 @@ namespace Platform;
 /// </summary>
 sealed class RasterCache(string hash)
 {
-    static readonly Lock queueing = new();
+    static readonly Lock queueLock = new();
     static Task writing = Task.CompletedTask;
 
     readonly string folder = Path.Combine(Folders.Pictures, hash);
@@ -38,7 +38,7 @@ sealed class RasterCache(string hash)
     /// <summary>Stores the pixels. May be called on any thread; the file is written in the background.</summary>
     public void Write(Pixels pixels)
     {
-        lock (queueing) writing = writing.ContinueWith(_ => Save(pixels), TaskScheduler.Default);
+        lock (queueLock) writing = writing.ContinueWith(_ => Save(pixels), TaskScheduler.Default);
     }
 
     void Save(Pixels pixels)

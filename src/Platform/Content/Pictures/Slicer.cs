@@ -39,8 +39,8 @@ static class Slicer
         void Add(Stretch column, Stretch row)
         {
             var place = Rect.Between(
-                new(Exact(rect.X + column.From), Exact(rect.Max.Y - row.To)),
-                new(Exact(rect.X + column.To), Exact(rect.Max.Y - row.From)));
+                new(Snap(rect.X + column.From), Snap(rect.Max.Y - row.To)),
+                new(Snap(rect.X + column.To), Snap(rect.Max.Y - row.From)));
             var part = Rect.Between(
                 uv.Min + uv.Size * new Vector2(column.Start, 1 - row.End),
                 uv.Min + uv.Size * new Vector2(column.End, 1 - row.Start));
@@ -49,7 +49,7 @@ static class Slicer
     }
 
     /// <summary>Avoids rounding errors, so that each piece begins exactly where the previous one ends and no gaps are visible.</summary>
-    static float Exact(float place) => MathF.Round(place * 1024) / 1024;
+    static float Snap(float place) => MathF.Round(place * 1024) / 1024;
 
     /// <summary>Everything between the borders, in the colour of a single point.</summary>
     static Stretch Middle(List<Stretch> all)

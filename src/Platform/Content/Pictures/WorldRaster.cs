@@ -31,7 +31,7 @@ sealed class WorldRaster(Drawing drawing)
     {
         if (scale <= Scale.Y) return Standard;
 
-        if (Host.Options.Stepped) return drawing.At(CloseUpScale);
+        if (Host.Options.IsStepped) return drawing.At(CloseUpScale);
 
         // Get the usual raster first: it may have been prepared in the background, and the next request would discard it.
         var usual = Standard;
@@ -41,6 +41,6 @@ sealed class WorldRaster(Drawing drawing)
     /// <summary>Creates the usual raster in the background.</summary>
     public void PrepareAhead()
     {
-        if (!Host.Options.Stepped) drawing.RasteriseAhead(Scale);
+        if (!Host.Options.IsStepped) drawing.RasteriseAhead(Scale);
     }
 }

@@ -85,7 +85,7 @@ static unsafe class Painter
     }
 
     /// <summary>Returns room for quads in world space, with four vertices each. It must be filled before the next call.</summary>
-    public static Span<Vertex> Quads(int count, Texture? texture, Material? material = null, ShaderValues? own = null)
+    public static Span<Vertex> AllocateQuads(int count, Texture? texture, Material? material = null, ShaderValues? own = null)
     {
         var look = new Look(texture, material, own);
         if (look != gatheredLook) Flush();
@@ -116,7 +116,7 @@ static unsafe class Painter
     }
 
     /// <summary>Replaces the whole target with a texture, drawn with one pass of a material.</summary>
-    public static void Cover(RenderTexture into, Texture source, Material? material, int pass)
+    public static void Blit(RenderTexture into, Texture source, Material? material, int pass)
     {
         Begin(into, background: Color.Clear);
         Span<Vertex> quad = stackalloc Vertex[4];

@@ -13,7 +13,7 @@ sealed unsafe class ReusedBuffer(ReusedBuffer.Room largest) : TriangleBuffer
 
     public int Size => own.Corners + own.Triangles;
 
-    public bool Holds(ReadOnlySpan<Vertex> corners, ReadOnlySpan<int> triangles) =>
+    public bool HasRoomFor(ReadOnlySpan<Vertex> corners, ReadOnlySpan<int> triangles) =>
         corners.Length * sizeof(Vertex) <= own.Corners && triangles.Length * sizeof(int) <= own.Triangles;
 
     /// <summary>Writes a piece of the next shape, vertices first. The shape must not be drawn before the last piece is written.</summary>
@@ -31,16 +31,16 @@ sealed unsafe class ReusedBuffer(ReusedBuffer.Room largest) : TriangleBuffer
         int to = (int)Math.Min((long)from + most, end);
 
         // Vertices and triangles are each allocated with their first piece, so that no frame has to allocate both.
-        if (from == 0) MakeRoom(Vertices, cornerBytes.Length, ref own.Corners, ref largest.Corners);
+        if (from == 0) EnsureRoom(Vertices, cornerBytes.Length, ref own.Corners, ref largest.Corners);
         if (from <= middle && to > middle)
-            MakeRoom(Indices, triangleBytes.Length, ref own.Triangles, ref largest.Triangles);
+            EnsureRoom(Indices, triangleBytes.Length, ref own.Triangles, ref largest.Triangles);
 
         if (from < middle) Send(Vertices, cornerBytes, from, Math.Min(to, middle));
         if (to > middle) Send(Indices, triangleBytes, Math.Max(from - middle, 0), to - middle);
         return to == end ? 0 : to;
     }
 
-    static void MakeRoom(GpuObject buffer, int size, ref int room, ref int largest)
+    static void EnsureRoom(GpuObject buffer, int size, ref int room, ref int largest)
     {
         if (size <= room) return;
 

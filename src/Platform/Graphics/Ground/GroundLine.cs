@@ -60,7 +60,7 @@ public sealed class GroundLine : Renderer
             var margin = new Vector2(Bands.Count == 0 ? 0 : Bands.Max(static band => band.Width));
             return Count == 0
                 ? new(Transform.Position, default)
-                : Bounds.Between((least - margin).OnGround, (most + margin).OnGround).Through(Transform.LocalToWorld);
+                : Bounds.Between((least - margin).OnGround, (most + margin).OnGround).Transformed(Transform.LocalToWorld);
         }
     }
 
@@ -139,7 +139,7 @@ public sealed class GroundLine : Renderer
             if (band.Dash > 0 && band.Speed == 0)
                 Stitch(band);
             else
-                Lay(band, band.Inset, Length - band.Inset, corners, triangles);
+                AddPiece(band, band.Inset, Length - band.Inset, corners, triangles);
             bandTriangles.Add((first, triangles.Count - first));
         }
 
@@ -149,7 +149,7 @@ public sealed class GroundLine : Renderer
         void Stitch(GroundBand band)
         {
             for (float at = band.Gap / 2; at + band.Dash <= Length; at += band.Dash + band.Gap)
-                Lay(band, at, at + band.Dash, corners, triangles);
+                AddPiece(band, at, at + band.Dash, corners, triangles);
         }
     }
 
@@ -163,7 +163,7 @@ public sealed class GroundLine : Renderer
     }
 
     /// <summary>Adds a piece of the band, given by distances along the line.</summary>
-    void Lay(GroundBand band, float from, float to, List<Vertex> corners, List<int> triangles)
+    void AddPiece(GroundBand band, float from, float to, List<Vertex> corners, List<int> triangles)
     {
         if (from >= to) return;
 
@@ -219,7 +219,7 @@ public sealed class GroundLine : Renderer
         {
             0 => MiterAt(next - 1),
             1 => MiterAt(next),
-            _ => SideOf(start, end),
+            _ => LeftNormal(start, end),
         };
         return (Vector2.Lerp(start, end, share), side);
     }
@@ -229,11 +229,11 @@ public sealed class GroundLine : Renderer
     {
         bool isStart = !IsClosed && point == 0;
         bool isEnd = !IsClosed && point == Count - 1;
-        if (isStart) return SideOf(At(0), At(1));
-        if (isEnd) return SideOf(At(point - 1), At(point));
+        if (isStart) return LeftNormal(At(0), At(1));
+        if (isEnd) return LeftNormal(At(point - 1), At(point));
 
-        var before = SideOf(At(point - 1 + Count), At(point));
-        var after = SideOf(At(point), At(point + 1));
+        var before = LeftNormal(At(point - 1 + Count), At(point));
+        var after = LeftNormal(At(point), At(point + 1));
         var middle = (before + after).Unit;
         return middle * Math.Min(MaxMiter, 1 / Math.Max(.01f, Vector2.Dot(middle, after)));
     }
@@ -241,7 +241,7 @@ public sealed class GroundLine : Renderer
     Vector2 At(int point) => new(Points[2 * (point % Count)], Points[2 * (point % Count) + 1]);
 
     /// <summary>The unit vector to the left of the way from one point to the other.</summary>
-    static Vector2 SideOf(Vector2 from, Vector2 to)
+    static Vector2 LeftNormal(Vector2 from, Vector2 to)
     {
         var way = (to - from).Unit;
         return new(-way.Y, way.X);

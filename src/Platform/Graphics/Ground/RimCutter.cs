@@ -25,7 +25,7 @@ sealed class RimCutter(int parts)
 
     // Only used during a cut.
     readonly List<Vector2> way = [];
-    readonly EarCutter ears = new();
+    readonly EarClipper ears = new();
     float[] heights = [];
     float grain;
 

@@ -19,7 +19,7 @@ sealed class SheetCutter
     readonly List<int> triangles = [];
 
     /// <summary>The triangles in those cells of a sheet that are crossed by a rim.</summary>
-    readonly List<int> rimmed = [];
+    readonly List<int> rimTriangles = [];
 
     readonly List<(int From, int To)> rims = [];
     SmoothSurface surface = new(SheetLevel.Near);
@@ -65,14 +65,14 @@ sealed class SheetCutter
 
     void CutSheet(GroundSheet sheet, int left, int low)
     {
-        rimmed.Clear();
+        rimTriangles.Clear();
         rims.Clear();
         for (int z = 0; z < level.Size; z++) CutRow(sheet, left, low, z);
         if (rims.Count == 0) return;
 
         // Edge, shade and lip are drawn below the triangles at the rims, the soft last pixel above them.
         Hang(sheet);
-        triangles.AddRange(rimmed);
+        triangles.AddRange(rimTriangles);
         FadeRims(sheet.Face);
     }
 
@@ -113,7 +113,7 @@ sealed class SheetCutter
         int first = corners.Count;
         foreach (var place in rimCutter.Corners)
             corners.Add(At(corner + place * cell / level.Parts, default, color));
-        foreach (int index in rimCutter.Triangles) rimmed.Add(first + index);
+        foreach (int index in rimCutter.Triangles) rimTriangles.Add(first + index);
         foreach (var (from, to) in rimCutter.Rims) rims.Add((first + from, first + to));
         return Cover.Part;
     }
@@ -129,15 +129,15 @@ sealed class SheetCutter
         {
             bool isNear = PositionOf(to).X > PositionOf(from).X;
             bool goesOn = from == last && isNear == wasNear;
-            int left = goesOn ? right : Hem(from, isNear, sheet);
-            right = Hem(to, isNear, sheet);
+            int left = goesOn ? right : AddHem(from, isNear, sheet);
+            right = AddHem(to, isNear, sheet);
             AddQuad(left, right, right + 1, left + 1);
             last = to;
             wasNear = isNear;
         }
     }
 
-    int Hem(int corner, bool isNear, GroundSheet sheet)
+    int AddHem(int corner, bool isNear, GroundSheet sheet)
     {
         var place = PositionOf(corner);
         uint color = isNear ? sheet.Edge : sheet.Lip;
@@ -153,23 +153,23 @@ sealed class SheetCutter
         for (int i = 0; i < rims.Count; i++)
         {
             var (from, to) = rims[i];
-            var outward = OutwardOf(i);
-            if (i == 0 || rims[i - 1].To != from) left = Soft(from, outward);
+            var outward = OutwardNormal(i);
+            if (i == 0 || rims[i - 1].To != from) left = AddSoftCorner(from, outward);
 
             bool goesOn = i + 1 < rims.Count && rims[i + 1].From == to;
-            int right = Soft(to, goesOn ? Between(outward, OutwardOf(i + 1)) : outward);
+            int right = AddSoftCorner(to, goesOn ? MiterBetween(outward, OutwardNormal(i + 1)) : outward);
             AddQuad(from, to, right, left);
             left = right;
         }
 
-        int Soft(int corner, Vector2 shift)
+        int AddSoftCorner(int corner, Vector2 shift)
         {
             corners.Add(At(PositionOf(corner), shift, Clear(color)));
             return corners.Count - 1;
         }
     }
 
-    Vector2 OutwardOf(int rim)
+    Vector2 OutwardNormal(int rim)
     {
         var way = (PositionOf(rims[rim].To) - PositionOf(rims[rim].From)).Unit;
         return new(way.Y, -way.X);
@@ -178,7 +178,7 @@ sealed class SheetCutter
     /// <summary>
     /// The outward direction where two segments of a rim meet. Its length is limited at sharp bends, which would otherwise have spikes.
     /// </summary>
-    static Vector2 Between(Vector2 before, Vector2 after) => (before + after) / Math.Max(.7f, 1 + Vector2.Dot(before, after));
+    static Vector2 MiterBetween(Vector2 before, Vector2 after) => (before + after) / Math.Max(.7f, 1 + Vector2.Dot(before, after));
 
     /// <summary>Covers a rectangle and a tenth of a pixel around it. Otherwise, the sheet below would show through hairline gaps.</summary>
     void Fill(Vector2 min, Vector2 max, uint color)

@@ -58,7 +58,7 @@ public sealed class SheetRenderer : Renderer
     public void SetRoughGround(GroundPile rough, Rect around)
     {
         // With a stepped clock, no tile is ever missing.
-        if (Host.Options.Stepped) return;
+        if (Host.Options.IsStepped) return;
 
         under = TilesOf(rough);
         if (IsComplete) under.Reach(around);

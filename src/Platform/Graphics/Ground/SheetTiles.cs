@@ -13,7 +13,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
     /// <summary>
     /// How many bytes of a tile outside the view are uploaded per frame. The largest tiles are slightly larger than this.
     /// </summary>
-    const int Piece = 512 << 10;
+    const int UploadChunkSize = 512 << 10;
 
     /// <summary>Having more cutters than threads available for them would only waste memory.</summary>
     static readonly int maxCutters = Math.Clamp(Environment.ProcessorCount - 2, 1, 6);
@@ -44,11 +44,11 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
         // With a stepped clock, the frame waits for the visible tiles, so that tests can count frames.
         while (!Advance(cells, int.MaxValue))
         {
-            if (!Host.Options.Stepped) return false;
+            if (!Host.Options.IsStepped) return false;
             Thread.Yield();
         }
 
-        Advance(cells.Expanded(Ahead), Host.Options.Stepped ? int.MaxValue : Piece);
+        Advance(cells.Expanded(Ahead), Host.Options.IsStepped ? int.MaxValue : UploadChunkSize);
         return true;
     }
 
@@ -59,7 +59,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
         foreach (var tile in tiles)
         {
             var middle = new Vector3((tile.X + .5f) * side, 0, (tile.Z + .5f) * side);
-            tile.IsSeen = tile.State == TileState.Ready && camera.Sees(new(middle, new(side, 1, side)));
+            tile.IsVisible = tile.State == TileState.Ready && camera.Sees(new(middle, new(side, 1, side)));
         }
 
         for (int sheet = 0; sheet < source.Sheets.Length; sheet++)
@@ -68,7 +68,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
             foreach (var tile in tiles)
             {
                 var (first, count) = tile.Runs[sheet];
-                if (tile.IsSeen && count > 0)
+                if (tile.IsVisible && count > 0)
                     Painter.Draw(tile.Buffer!, first, count, Matrix4x4.Identity, material, values);
             }
         }
@@ -106,7 +106,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
                 {
                     if (busyCutters < maxCutters) Order(x, z);
                 }
-                else if (tile.State == TileState.Cut && (!hasTakenOne || Host.Options.Stepped))
+                else if (tile.State == TileState.Cut && (!hasTakenOne || Host.Options.IsStepped))
                 {
                     hasTakenOne = true;
                     if (TryUpload(tile, most)) continue;
@@ -140,7 +140,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
         if (freeBuffers.Count == 0) return new(largestTile);
 
         int at = 0;
-        while (at < freeBuffers.Count && !freeBuffers[at].Holds(cut.Corners, cut.Triangles)) at++;
+        while (at < freeBuffers.Count && !freeBuffers[at].HasRoomFor(cut.Corners, cut.Triangles)) at++;
         if (at == freeBuffers.Count) at = 0;
         var found = freeBuffers[at];
         freeBuffers.RemoveAt(at);
@@ -243,7 +243,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
         public TileState State => state;
 
         /// <summary>Whether the camera that is drawing sees it.</summary>
-        public bool IsSeen { get; set; }
+        public bool IsVisible { get; set; }
 
         public void Begin(int x, int z, SheetCutter with)
         {

@@ -32,7 +32,7 @@ sealed unsafe class MipmappedPage : Texture
                 var below = from.AsSpan(4 * y * width, 2 * width);
                 var above = from.AsSpan((4 * y + 2) * width, 2 * width);
                 for (int x = 0; x < width; x++)
-                    to[y * width + x] = Higher(Lower(below[2 * x], above[2 * x + 1]), Lower(below[2 * x + 1], above[2 * x]));
+                    to[y * width + x] = AverageUp(Lower(below[2 * x], above[2 * x + 1]), Lower(below[2 * x + 1], above[2 * x]));
             }
         }
     }
@@ -53,5 +53,5 @@ sealed unsafe class MipmappedPage : Texture
 
     // Averages the bytes of two pixels, rounded down or up.
     static uint Lower(uint a, uint b) => (a & b) + (((a ^ b) & 0xFEFEFEFE) >> 1);
-    static uint Higher(uint a, uint b) => (a | b) - (((a ^ b) & 0xFEFEFEFE) >> 1);
+    static uint AverageUp(uint a, uint b) => (a | b) - (((a ^ b) & 0xFEFEFEFE) >> 1);
 }

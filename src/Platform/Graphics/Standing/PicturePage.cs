@@ -15,7 +15,7 @@ public sealed class PicturePage : IDisposable
     const int Gap = 1 << MipLevels;
 
     readonly Dictionary<Picture, int> numbers = [];
-    readonly Task<MipmappedPage> making;
+    readonly Task<MipmappedPage> pageTask;
 
     /// <param name="pixelsPerUnit">The resolution. Seen from closer than that, the pictures are blurred.</param>
     public PicturePage(IEnumerable<Picture> pictures, float pixelsPerUnit)
@@ -25,25 +25,25 @@ public sealed class PicturePage : IDisposable
         Picture[] all = [.. numbers.Keys];
         var places = Arrange(all, pixelsPerUnit, out int width, out int height);
         Pieces = [.. all.Zip(places, PieceOf)];
-        making = Task.Run(() => Make(all, places, width, height));
+        pageTask = Task.Run(() => Make(all, places, width, height));
 
         PagePiece PieceOf(Picture picture, Slot place) =>
             new(place.ShareOf(width, height), picture.Size, picture.Pivot * picture.Size);
     }
 
-    public bool IsReady => making.IsCompletedSuccessfully;
+    public bool IsReady => pageTask.IsCompletedSuccessfully;
 
     /// <summary>In the order of the pictures.</summary>
     internal PagePiece[] Pieces { get; }
 
-    internal Texture Texture => making.Result;
+    internal Texture Texture => pageTask.Result;
 
-    public void Wait() => making.Wait();
+    public void Wait() => pageTask.Wait();
 
     public void Dispose() =>
-        making.ContinueWith(static made => Frame.Post(made.Result.DestroyNow), TaskContinuationOptions.OnlyOnRanToCompletion);
+        pageTask.ContinueWith(static made => Frame.Post(made.Result.DestroyNow), TaskContinuationOptions.OnlyOnRanToCompletion);
 
-    internal int NumberOf(Picture picture) =>
+    internal int IndexOf(Picture picture) =>
         numbers.TryGetValue(picture, out int number)
             ? number
             : throw new KeyNotFoundException($"The map's atlas doesn't contain the picture {picture.Name}.");

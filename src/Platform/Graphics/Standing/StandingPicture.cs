@@ -31,7 +31,7 @@ public sealed class StandingPicture : Component
 
     protected override void OnEnable() => Join();
 
-    protected override void OnDisable() => LeaveStage();
+    protected override void OnDisable() => LeaveRenderer();
 
     internal override void OnMoved() => Rejoin();
 
@@ -39,7 +39,7 @@ public sealed class StandingPicture : Component
     {
         if (!IsRunning) return;
 
-        LeaveStage();
+        LeaveRenderer();
         Join();
     }
 
@@ -56,12 +56,12 @@ public sealed class StandingPicture : Component
             Z: z,
             Size: across.Length(),
             Turn: MathF.Atan2(-across.Z, across.X),
-            Piece: page.NumberOf(Picture!),
+            Piece: page.IndexOf(Picture!),
             Id: InstanceId,
             Tint: Vertex.Pack(Color)));
     }
 
-    void LeaveStage()
+    void LeaveRenderer()
     {
         joined?.Remove(z, InstanceId);
         joined = null;

@@ -15,7 +15,7 @@ public sealed class StandingRenderer : Renderer
 
     // Empty strips are reused, and all have the same capacity, so a flight soon stops creating garbage.
     readonly Stack<List<Standing>> spares = new(1024);
-    int roomInStrip = 64;
+    int stripCapacity = 64;
 
     Vertex[] corners = [];
 
@@ -48,8 +48,8 @@ public sealed class StandingRenderer : Renderer
 
     internal void Add(in Standing picture)
     {
-        var strip = strips[StripOf(picture.Z)] ??= spares.TryPop(out var spare) ? spare : new(roomInStrip);
-        if (strip.Count == roomInStrip) WidenStrips();
+        var strip = strips[StripOf(picture.Z)] ??= spares.TryPop(out var spare) ? spare : new(stripCapacity);
+        if (strip.Count == stripCapacity) GrowStrips();
 
         int at = strip.Count;
         while (at > 0 && strip[at - 1].Z < picture.Z) at--;
@@ -120,11 +120,11 @@ public sealed class StandingRenderer : Renderer
         return count;
     }
 
-    void WidenStrips()
+    void GrowStrips()
     {
-        roomInStrip *= 2;
-        foreach (var strip in strips) strip?.Capacity = roomInStrip;
-        foreach (var spare in spares) spare.Capacity = roomInStrip;
+        stripCapacity *= 2;
+        foreach (var strip in strips) strip?.Capacity = stripCapacity;
+        foreach (var spare in spares) spare.Capacity = stripCapacity;
     }
 
     private protected override void Draw(Camera? camera)

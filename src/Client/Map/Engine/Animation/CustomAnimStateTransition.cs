@@ -23,7 +23,7 @@ public sealed class CustomAnimStateTransition(CustomAnimationState from, CustomA
         foreach (var condition in conditions)
         {
             var asked = stateMachine.GetActiveParameter(condition.parameter)!;
-            if (!Holds(condition, asked)) return false;
+            if (!IsMet(condition, asked)) return false;
 
             if (asked.type == AnimationParameterType.Trigger) matchedTriggers.Add(asked);
         }
@@ -34,14 +34,14 @@ public sealed class CustomAnimStateTransition(CustomAnimationState from, CustomA
 
     public bool MatchExitTimeOnly(float normalizedTime) => !info.hasExitTime || normalizedTime >= info.exitTime;
 
-    static bool Holds(AnimationTransitionConditionInfo condition, AnimationParameterInfo asked) => asked.type switch
+    static bool IsMet(AnimationTransitionConditionInfo condition, AnimationParameterInfo asked) => asked.type switch
     {
-        AnimationParameterType.Float => Holds(condition, asked.defaultFloat),
-        AnimationParameterType.Int => Holds(condition, (float)asked.defaultInt),
+        AnimationParameterType.Float => IsMet(condition, asked.defaultFloat),
+        AnimationParameterType.Int => IsMet(condition, (float)asked.defaultInt),
         _ => condition.mode == (asked.defaultBool ? TransitionConditionMode.If : TransitionConditionMode.IfNot),
     };
 
-    static bool Holds(AnimationTransitionConditionInfo condition, float value) => condition.mode switch
+    static bool IsMet(AnimationTransitionConditionInfo condition, float value) => condition.mode switch
     {
         TransitionConditionMode.Greater => value > condition.threshold,
         TransitionConditionMode.Less => value < condition.threshold,

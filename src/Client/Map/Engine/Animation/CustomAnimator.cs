@@ -57,7 +57,7 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
         bool isSeen = false;
         foreach (var (renderer, shader) in renderers)
         {
-            if (!IsSeen(renderer)) continue;
+            if (!IsVisible(renderer)) continue;
 
             isSeen = true;
             var frames = FramesFor(shader, machine, isInTransition);
@@ -113,7 +113,7 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
     public override void UnregisterAnimationStringEventCallback() => statemachine?.UnregisterAnimationStringEventCallback();
 
     /// <summary>Whether the renderer is in the map's viewport. Without a map, all renderers count as visible.</summary>
-    static bool IsSeen(MeshRenderer renderer)
+    static bool IsVisible(MeshRenderer renderer)
     {
         if (!renderer.IsRunning) return false;
         if (Map.currentMap is not { } map) return true;

@@ -41,10 +41,10 @@ public sealed class HostAnimator : AnimatorBase
         Animator.Play(stateName, layer, ShareOf(stateName, fixedTime));
 
     public override void CrossFade(string stateName, float normalizedTransitionDuration, int layer = -1, float normalizedTimeOffset = 0) =>
-        Animator.Fade(stateName, normalizedTransitionDuration, layer, normalizedTimeOffset);
+        Animator.CrossFade(stateName, normalizedTransitionDuration, layer, normalizedTimeOffset);
 
     public override void CrossFadeInFixedTime(string stateName, float fixedTransitionDuration, int layer = -1, float fixedTimeOffset = 0) =>
-        Animator.Fade(stateName, ShareOf(stateName, fixedTransitionDuration), layer, ShareOf(stateName, fixedTimeOffset));
+        Animator.CrossFade(stateName, ShareOf(stateName, fixedTransitionDuration), layer, ShareOf(stateName, fixedTimeOffset));
 
     public override void UpdateAnimator(float deltaTime) => Animator.Step(deltaTime);
 

@@ -27,7 +27,7 @@ public sealed class BuildingBody
     public void Update(Transform building, float templateRadius, Vector3 offset, float growth)
     {
         moveToTarget?.Update();
-        hasArrived = moveToTarget != null && Utils.Same(building.Position, moveToTarget.worldEndPosition);
+        hasArrived = moveToTarget != null && Utils.IsSamePoint(building.Position, moveToTarget.worldEndPosition);
         center = building.Position + offset * building.WorldScale.X;
         radius = templateRadius * growth;
     }

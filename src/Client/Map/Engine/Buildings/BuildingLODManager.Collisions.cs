@@ -31,7 +31,7 @@ partial class BuildingLODManager
         }
         else
         {
-            foreach (var element in mAllObjects) Resolve(element);
+            foreach (var element in mAllObjects) ResolveOverlaps(element);
         }
     }
 
@@ -44,7 +44,7 @@ partial class BuildingLODManager
     /// Hides the element if it overlaps one that takes precedence, otherwise hides the elements that it overlaps. While the camera rises,
     /// hidden elements don't reappear.
     /// </summary>
-    protected void Resolve(IBuildingElement element)
+    protected void ResolveOverlaps(IBuildingElement element)
     {
         bool isHidden = false;
         foreach (var other in mAllObjects)

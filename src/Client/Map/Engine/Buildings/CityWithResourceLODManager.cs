@@ -17,7 +17,7 @@ public sealed class CityWithResourceLODManager : CityLODManager
 
         touched.Clear();
         foreach (var element in mAllObjects)
-            if (element is not IResourceNoLOD) Resolve(element);
+            if (element is not IResourceNoLOD) ResolveOverlaps(element);
 
         foreach (var element in mAllObjects)
             if (element is IResourceNoLOD && !touched.Contains(element)) element.SetVisible(true);

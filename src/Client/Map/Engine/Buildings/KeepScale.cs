@@ -24,7 +24,7 @@ public abstract class KeepScale : Component
     protected float mTemplateInitScale { get; set; }
 
     /// <summary>The current size relative to the template.</summary>
-    protected float CurrentGrowth => mTemplateInitScale == 0 ? 1 : Transform.LocalScale.X / mTemplateInitScale;
+    protected float CurrentScaleFactor => mTemplateInitScale == 0 ? 1 : Transform.LocalScale.X / mTemplateInitScale;
 
     protected static float WorldCameraHeight => MapCameraMgr.MapCamera?.transform.Position.Y ?? 0;
 
@@ -78,17 +78,17 @@ public abstract class KeepScale : Component
 
     /// <summary>Returns by how much an object must grow to look as large as at the base height and with the base field of view.</summary>
     internal static float FactorAt(float cameraHeight, float baseHeight, float baseFov) =>
-        WideningAt(cameraHeight, baseFov) * cameraHeight / baseHeight;
+        ViewWidthRatioAt(cameraHeight, baseFov) * cameraHeight / baseHeight;
 
     /// <summary>Returns how much wider the view is at this height than with the base field of view, at the same distance.</summary>
-    protected static float WideningAt(float cameraHeight, float baseFov)
+    protected static float ViewWidthRatioAt(float cameraHeight, float baseFov)
     {
         float fov = Map.currentMap!.GetCameraFOVAtHeight(cameraHeight);
         return Utils.CalculateViewportWidth(fov) / Utils.CalculateViewportWidth(baseFov);
     }
 
     /// <summary>Returns where a height lies between the limits, from 0 to 1.</summary>
-    protected float ShareAt(float cameraHeight) =>
+    protected float NormalizeHeight(float cameraHeight) =>
         upperHeight == lowerHeight ? 0 : Math.Clamp((cameraHeight - lowerHeight) / (upperHeight - lowerHeight), 0, 1);
 
     /// <summary>Forces the next update, even if the camera doesn't move.</summary>
@@ -155,7 +155,7 @@ public abstract class KeepScaleByGrid : KeepScaleOfBuilding
         float top = objectMaxSizeInGameRadius == 0
             ? mObjectMaxScale
             : objectMaxSizeInGameRadius * mObjectMinScale / (objectGridCount * GetGridSize() / 2);
-        return float.Lerp(mObjectMinScale, top, ShareAt(cameraHeight));
+        return float.Lerp(mObjectMinScale, top, NormalizeHeight(cameraHeight));
     }
 
     protected virtual float GetGridSize() => 1;
@@ -186,12 +186,12 @@ public abstract class KeepScaleBySize : KeepScaleOfBuilding
     public override float GetScaleAtHeight(float cameraHeight)
     {
         var limits = GetScaleConfig()!;
-        float share = ShareAt(cameraHeight);
+        float share = NormalizeHeight(cameraHeight);
         float growth = mUseDeltaScale ? 1 + share * maxDeltaScale : 1;
         float scale = mTemplateInitScale / limits.cameraHeightWhenScaleIsBaseScale * cameraHeight * growth;
 
         float extra = keepSize
-            ? WideningAt(cameraHeight, limits.cameraFovWhenScaleIsOne)
+            ? ViewWidthRatioAt(cameraHeight, limits.cameraFovWhenScaleIsOne)
             : float.Lerp(minExtraScale, maxExtraScale, share * share);
         return scale * extra;
     }

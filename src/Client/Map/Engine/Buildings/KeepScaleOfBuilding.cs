@@ -37,7 +37,7 @@ public abstract class KeepScaleOfBuilding : KeepScale, IBuilding
 
     protected void UpdateBody()
     {
-        float radius = colliderRadius + ShareAt(WorldCameraHeight) * increasedColliderRadius;
-        body.Update(Transform, radius, colliderOffset, CurrentGrowth);
+        float radius = colliderRadius + NormalizeHeight(WorldCameraHeight) * increasedColliderRadius;
+        body.Update(Transform, radius, colliderOffset, CurrentScaleFactor);
     }
 }

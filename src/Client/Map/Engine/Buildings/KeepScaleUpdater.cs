@@ -35,7 +35,7 @@ public sealed class KeepScaleUpdater(params KeepScaleConfig?[] scaleConfigs)
     {
         var range = scaleInfos[idx]!;
         float kept = KeepScale.FactorAt(cameraHeight, range.cameraHeightWhenScaleIsBaseScale, range.cameraFOVWhenScaleIsBaseScale);
-        return kept * range.cameraBaseScale * range.GrowthAt(cameraHeight);
+        return kept * range.cameraBaseScale * range.MagnificationAt(cameraHeight);
     }
 
     static ScaleInfo? InfoOf(KeepScaleConfig? config) => config == null ? null : new(config);
@@ -70,7 +70,7 @@ public sealed record ScaleInfo
     /// <summary>
     /// Returns the factor by which objects appear larger on the screen. Most of the growth happens just below the maximum height.
     /// </summary>
-    public float GrowthAt(float cameraHeight)
+    public float MagnificationAt(float cameraHeight)
     {
         float range = maximumCameraHeight - minimumCameraHeight;
         float share = range > 0 ? Math.Clamp((cameraHeight - minimumCameraHeight) / range, 0, 1) : 0;

@@ -55,7 +55,7 @@ public sealed class CameraClampInRegion
 
         float onEdge = Vector2.Cross(move, fromEdge) / slant;
         float onMove = Vector2.Cross(edge, fromEdge) / slant;
-        if (!IsBetweenEnds(onEdge) || !IsBetweenEnds(onMove)) return false;
+        if (!IsWithinSegment(onEdge) || !IsWithinSegment(onMove)) return false;
 
         var normal = new Vector2(edge.Y, -edge.X);
         bool leavesEdge = MathF.Abs(onMove) <= Tolerance && Vector2.Dot(move, normal) >= 0;
@@ -66,7 +66,7 @@ public sealed class CameraClampInRegion
         end = Clamp(hit + along * Vector2.Dot(newPos - hit, along), edgeStart, edgeEnd);
         return true;
 
-        static bool IsBetweenEnds(float share) => share is >= -Tolerance and <= 1 + Tolerance;
+        static bool IsWithinSegment(float share) => share is >= -Tolerance and <= 1 + Tolerance;
     }
 
     /// <summary>Returns the point itself if it lies between the two ends, otherwise the nearer end.</summary>

@@ -13,7 +13,7 @@ public static class MapCameraClipPlaneUpdate
         float half = cameras.fieldOfView / 2;
         var upperEdge = Quaternion.FromEuler(new(cameras.transform.Euler.X - half, 0, 0));
         Ray ray = new(cameras.transform.Position, Vector3.Transform(Vector3.UnitZ, upperEdge));
-        if (ray.Meets(new(Vector3.UnitY, 0), out float distance))
+        if (ray.Intersects(new(Vector3.UnitY, 0), out float distance))
             cameras.farClipPlane = MathF.Cos(float.DegreesToRadians(half)) * (distance + farClipOffset);
     }
 }

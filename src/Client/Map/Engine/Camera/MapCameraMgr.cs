@@ -10,7 +10,7 @@ public static partial class MapCameraMgr
     const float InertiaSeconds = 1.2f;
 
     /// <summary>How long the map takes to come to rest after a throw.</summary>
-    const float SlowSeconds = .8f;
+    const float SlowdownSeconds = .8f;
 
     static readonly CameraActionList globalActions = new();
 
@@ -99,7 +99,7 @@ public static partial class MapCameraMgr
         bool acted = globalActions.Run(ref updatedPosition, out bool affectViewCenter);
         isUpdating = false;
 
-        bool moved = acted && !Utils.Same(updatedPosition, start);
+        bool moved = acted && !Utils.IsSamePoint(updatedPosition, start);
         bool resized = !Utils.Approximately(updatedOrthographicSize, startSize);
         if (affectViewCenter && (moved || resized)) MoveTowards(updatedPosition);
         if (resized) MapCamera.orthographicSize = updatedOrthographicSize;
@@ -150,7 +150,7 @@ public static partial class MapCameraMgr
     {
         bool flat = MapModule.is2DGame;
         AddGlobalAction(new CameraFollowTarget(CameraActionType.FollowTarget) { finishedCallback = FinishCameraFollowTarget });
-        AddGlobalAction(new CameraDrag(CameraActionType.Drag, InertiaSeconds, SlowSeconds));
+        AddGlobalAction(new CameraDrag(CameraActionType.Drag, InertiaSeconds, SlowdownSeconds));
         AddGlobalAction(flat ? new CameraZoom2D(CameraActionType.Zoom) : new CameraZoomAndPan(CameraActionType.Zoom));
         AddGlobalAction(flat ? new CameraScroll2D(CameraActionType.Scroll) : new CameraScroll(CameraActionType.Scroll));
         if (!flat)

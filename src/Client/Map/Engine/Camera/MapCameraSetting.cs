@@ -117,7 +117,7 @@ public sealed class MapCameraSetting
 
             if (i > 0 && levels[i - 1].dxf < dxf && dxf < level.dxf)
             {
-                (dist, fov) = Between(levels[i - 1], level, dxf);
+                (dist, fov) = Interpolate(levels[i - 1], level, dxf);
                 return true;
             }
         }
@@ -153,11 +153,11 @@ public sealed class MapCameraSetting
 
     /// <summary>Overrides the levels "min" and "max" until <see cref="ClearCustomCameraHeightRange"/> is called.</summary>
     public void SetCustomCameraHeightRange(float minHeight, float maxHeight) =>
-        UseRange(LevelAt("min", minHeight, GetFOVAtHeight(minHeight)), LevelAt("max", maxHeight, GetFOVAtHeight(maxHeight)));
+        SetHeightRange(LevelAt("min", minHeight, GetFOVAtHeight(minHeight)), LevelAt("max", maxHeight, GetFOVAtHeight(maxHeight)));
 
-    public void ClearCustomCameraHeightRange() => UseRange(FileLevel("min"), FileLevel("max"));
+    public void ClearCustomCameraHeightRange() => SetHeightRange(FileLevel("min"), FileLevel("max"));
 
-    static (float Distance, float Fov) Between(CameraHeightSetting from, CameraHeightSetting to, float dxf)
+    static (float Distance, float Fov) Interpolate(CameraHeightSetting from, CameraHeightSetting to, float dxf)
     {
         GetDistFovWithTwoCameraInfo(from.viewDistance, from.fov, to.viewDistance, to.fov, dxf, out double distance, out double fov);
         return ((float)distance, (float)fov);
@@ -218,7 +218,7 @@ public sealed class MapCameraSetting
 
     CameraHeightSetting FileLevel(string name) => Array.Find(fileLevels, level => level.name == name) ?? none;
 
-    void UseRange(CameraHeightSetting lowest, CameraHeightSetting highest)
+    void SetHeightRange(CameraHeightSetting lowest, CameraHeightSetting highest)
     {
         minHeightSetting = lowest;
         maxHeightSetting = highest;

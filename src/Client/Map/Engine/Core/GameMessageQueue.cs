@@ -24,7 +24,7 @@ public sealed class GameMessageQueue
         var known = HandlersOf(msg);
         if (Array.Find(known, handler => handler.Receiver == receiver) is not { } left) return false;
 
-        left.HasLeft = true;
+        left.IsRemoved = true;
         handlers[msg] = [.. known.Where(handler => handler != left)];
         return true;
     }
@@ -33,7 +33,7 @@ public sealed class GameMessageQueue
     public void BroadcastGameMessage(GameMessage e, object? receiver = null)
     {
         foreach (var handler in HandlersOf(e.type))
-            if (!handler.HasLeft && (receiver == null || handler.Receiver == receiver)) handler.Call(e);
+            if (!handler.IsRemoved && (receiver == null || handler.Receiver == receiver)) handler.Call(e);
     }
 
     Handler[] HandlersOf(string msg) => handlers.GetValueOrDefault(msg) ?? [];
@@ -44,6 +44,6 @@ public sealed class GameMessageQueue
         public Action<GameMessage> Call => call;
 
         /// <summary>Makes a running broadcast skip this handler.</summary>
-        public bool HasLeft { get; set; }
+        public bool IsRemoved { get; set; }
     }
 }

@@ -13,7 +13,7 @@ partial class Map
     const float FlatDepth = 300;
 
     /// <summary>How far behind the camera that viewport begins.</summary>
-    const float BehindFlatCamera = 5;
+    const float FlatBackOffset = 5;
 
     /// <summary>Returns the rectangle of ground that a camera would see from this position.</summary>
     public Rect GetViewportRect(float fov, Vector3 cameraPos) => camera.Footprint(fov, cameraPos);
@@ -96,7 +96,7 @@ partial class Map
         lastAspect = aspect;
         if (position.Y < FlatHeight && camera.transform.Euler.X < FlatPitch)
         {
-            originalViewport = new(position.X - FlatWidth / 2, position.Z - BehindFlatCamera, FlatWidth, FlatDepth);
+            originalViewport = new(position.X - FlatWidth / 2, position.Z - FlatBackOffset, FlatWidth, FlatDepth);
             viewport = originalViewport;
             return;
         }

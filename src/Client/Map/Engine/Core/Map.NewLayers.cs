@@ -9,7 +9,7 @@ partial class Map
     public GridModelLayer CreateGridModelLayer(
         string name, float layerWidth, float layerHeight, float tileWidth, float tileHeight, GridType gridType, int layerID = 0)
     {
-        var (rows, cols) = CellsOf(layerWidth, layerHeight, tileWidth, tileHeight);
+        var (rows, cols) = GridSizeOf(layerWidth, layerHeight, tileWidth, tileHeight);
         return Create(new GridModelLayer(), name, layerWidth, layerHeight, layerID, new config.GridModelLayerData
         {
             xTileCount = cols,
@@ -25,7 +25,7 @@ partial class Map
     public ComplexGridModelLayer CreateComplexGridModelLayer(
         string name, float layerWidth, float layerHeight, float tileWidth, float tileHeight, int layerID = 0)
     {
-        var (rows, cols) = CellsOf(layerWidth, layerHeight, tileWidth, tileHeight);
+        var (rows, cols) = GridSizeOf(layerWidth, layerHeight, tileWidth, tileHeight);
         return Create(new ComplexGridModelLayer(), name, layerWidth, layerHeight, layerID, new config.ComplexGridModelLayerData
         {
             xTileCount = cols,
@@ -39,7 +39,7 @@ partial class Map
     public BlendTerrainLayer CreateBlendTerrainLayer(
         string name, float layerWidth, float layerHeight, float tileWidth, float tileHeight, int layerID = 0)
     {
-        var (rows, cols) = CellsOf(layerWidth, layerHeight, tileWidth, tileHeight);
+        var (rows, cols) = GridSizeOf(layerWidth, layerHeight, tileWidth, tileHeight);
         return Create(new BlendTerrainLayer(), name, layerWidth, layerHeight, layerID, new config.BlendTerrainLayerData
         {
             rows = rows,
@@ -54,7 +54,7 @@ partial class Map
     public SplitFogLayer CreateSplitFogLayer(
         string name, float layerWidth, float layerHeight, float tileWidth, float tileHeight, int layerID = 0)
     {
-        var (rows, cols) = CellsOf(layerWidth, layerHeight, tileWidth, tileHeight);
+        var (rows, cols) = GridSizeOf(layerWidth, layerHeight, tileWidth, tileHeight);
         return Create(new SplitFogLayer(), name, layerWidth, layerHeight, layerID, new config.SplitFogLayerData
         {
             rows = rows,
@@ -89,7 +89,7 @@ partial class Map
             center = center,
         });
 
-    static (int Rows, int Cols) CellsOf(float width, float height, float tileWidth, float tileHeight) =>
+    static (int Rows, int Cols) GridSizeOf(float width, float height, float tileWidth, float tileHeight) =>
         ((int)MathF.Ceiling(height / tileHeight), (int)MathF.Ceiling(width / tileWidth));
 
     /// <summary>Loading the layer also adds it to the map.</summary>

@@ -10,7 +10,7 @@ public sealed class MapView
 
         this.viewCenter = new("View Center", root) { Active = false };
         this.viewCenter.Transform.Position = viewCenter;
-        DrawMark(this.viewCenter);
+        AddMarker(this.viewCenter);
 
         reusableSceneObjectPool = new(LoadSceneObject);
         modelTemplateRenderToTextureSceneObjectManager = new(root);
@@ -41,8 +41,8 @@ public sealed class MapView
     public SceneObject LoadSceneObject(string path)
     {
         if (path == MapCoreDef.DUMMY_OBJECT_NAME) return new("Dummy");
-        if (path == "") return StandIn(path);
-        return MapModuleResourceMgr.LoadSceneObject(path).Alive ?? fakeTemplateManager.LoadSceneObject(path).Alive ?? StandIn(path);
+        if (path == "") return CreatePlaceholder(path);
+        return MapModuleResourceMgr.LoadSceneObject(path).Alive ?? fakeTemplateManager.LoadSceneObject(path).Alive ?? CreatePlaceholder(path);
     }
 
     public void OnDestroy()
@@ -53,7 +53,7 @@ public sealed class MapView
         root.Destroy();
     }
 
-    static void DrawMark(SceneObject center)
+    static void AddMarker(SceneObject center)
     {
         var mark = center.Add<DrawBounds>();
         mark.bounds = new(default, 2 * Vector3.One);
@@ -62,7 +62,7 @@ public sealed class MapView
         mark.width = .15f;
     }
 
-    static SceneObject StandIn(string path)
+    static SceneObject CreatePlaceholder(string path)
     {
         const float size = 10;
         var standIn = new SceneObject(path);

@@ -157,7 +157,7 @@ public sealed class PropertyDatas
     {
         PropertyBase?[] properties = [.. all];
         s.Items(ref properties, 2 * sizeof(int), (ref PropertyBase? property) => PropertyBase.Describe(s, ref property));
-        if (!s.Reads) return;
+        if (!s.IsReading) return;
 
         all.Clear();
         all.AddRange(properties.OfType<PropertyBase>());

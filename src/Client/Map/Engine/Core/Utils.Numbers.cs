@@ -16,7 +16,7 @@ public static partial class Utils
         Vector3.LessThanOrEqualAll(Vector3.Abs(a - b), new(epsilon));
 
     /// <summary>Whether the points are too close to tell apart.</summary>
-    public static bool Same(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) < 1e-10f;
+    public static bool IsSamePoint(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) < 1e-10f;
 
     public static bool GE(float a, float b, float epsilon) => Approximately(a, b, epsilon) || a - b >= epsilon;
     public static bool LE(float a, float b, float epsilon) => GE(b, a, epsilon);

@@ -46,6 +46,6 @@ public static partial class Utils
     public static bool IsTransformIdentity(SceneObject sceneObject)
     {
         var place = sceneObject.Transform;
-        return Same(place.Position, default) && Same(place.WorldScale, Vector3.One) && place.Rotation.IsIdentity;
+        return IsSamePoint(place.Position, default) && IsSamePoint(place.WorldScale, Vector3.One) && place.Rotation.IsIdentity;
     }
 }

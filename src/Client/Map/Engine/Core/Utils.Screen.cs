@@ -71,7 +71,7 @@ public static partial class Utils
             [screenRect.Min, new(screenRect.X, screenRect.Max.Y), screenRect.Max, new(screenRect.Max.X, screenRect.Y)])
         {
             var ray = camera.RayAt(corner);
-            if (!ray.Meets(new(Vector3.UnitY, 0), out float distance)) return default;
+            if (!ray.Intersects(new(Vector3.UnitY, 0), out float distance)) return default;
 
             var ground = ray.At(distance).XZ;
             min = Vector2.Min(min, ground);

@@ -93,8 +93,8 @@ public static partial class Utils
         return Rect.Between(min, max);
     }
 
-    /// <inheritdoc cref="Bounds.Through"/>
-    public static Bounds TransformBounds(Bounds bounds, Matrix4x4 matrix) => bounds.Through(matrix);
+    /// <inheritdoc cref="Bounds.Transformed"/>
+    public static Bounds TransformBounds(Bounds bounds, Matrix4x4 matrix) => bounds.Transformed(matrix);
 
     public static Bounds TransformBounds(Bounds bounds, Transform transform) => TransformBounds(bounds, transform.LocalToWorld);
 

@@ -67,9 +67,9 @@ public static class BigTileFiles
         Head(s);
         Levels(s, tile, (ref BigTileChildTemplateData[] places) =>
         {
-            SingleRecord[] records = s.Reads ? [] : Array.ConvertAll(places, SingleRecord.Of);
+            SingleRecord[] records = s.IsReading ? [] : Array.ConvertAll(places, SingleRecord.Of);
             s.Values(ref records);
-            if (s.Reads) places = Array.ConvertAll(records, record => record.Place);
+            if (s.IsReading) places = Array.ConvertAll(records, record => record.Place);
         });
     }
 
@@ -93,7 +93,7 @@ public static class BigTileFiles
     {
         BigTileChildTemplateData[][] levels = [.. tile.objectsOfEachLOD];
         s.Items(ref levels, leastSize: sizeof(int), places);
-        if (s.Reads) tile.objectsOfEachLOD.AddRange(levels);
+        if (s.IsReading) tile.objectsOfEachLOD.AddRange(levels);
     }
 
     /// <summary>An object as stored in a file with a single tile. It is two bytes longer than in the file for all tiles.</summary>

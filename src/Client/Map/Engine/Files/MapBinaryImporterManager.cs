@@ -53,7 +53,7 @@ public static class MapBinaryImporterManager
             throw new InvalidDataException($"Its version is {version} instead of {MajorVersion}.");
 
         data.version = version;
-        if (s.Reads)
+        if (s.IsReading)
             Read(s, data);
         else
             Write(s, data);

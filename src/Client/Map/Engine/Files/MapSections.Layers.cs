@@ -14,7 +14,7 @@ static partial class MapSections
         Layer<CircleBorderLayerData>(MapDataSectionType.CircleBorderLayer, newest: 2, CircleBorder),
         Ground<BlendTerrainLayerData>(MapDataSectionType.BlendTerrainLayer, newest: 11, BlendedGround),
         Ground<SimpleBlendTerrainLayerData>(MapDataSectionType.SimpleBlendTerrainLayer, newest: 3, SimpleGround),
-        Ground<TileBlockTerrainLayerData>(MapDataSectionType.TileBlockTerrainLayer, newest: 1, GroundOfBlocks),
+        Ground<TileBlockTerrainLayerData>(MapDataSectionType.TileBlockTerrainLayer, newest: 1, BlockGround),
         Layer<RailwayLayerData>(MapDataSectionType.RailwayLayer, newest: 2, Railway),
         Layer<LODLayerData>(MapDataSectionType.LODLayer, newest: 2, (s, layer, version) =>
         {
@@ -42,12 +42,12 @@ static partial class MapSections
             int version = VersionOf(s, newest);
             if (!FlagOf(s, value: true)) return;
 
-            var layer = s.Reads ? new T() : (T)data.map.GetMapLayer(typeof(T))!;
+            var layer = s.IsReading ? new T() : (T)data.map.GetMapLayer(typeof(T))!;
             Id(s, layer);
             s.Text(ref layer.name);
             s.Value(ref layer.origin);
             fields(s, layer, version);
-            if (s.Reads) data.map.mapLayers = [.. data.map.mapLayers, layer];
+            if (s.IsReading) data.map.mapLayers = [.. data.map.mapLayers, layer];
         }
     }
 
@@ -60,7 +60,7 @@ static partial class MapSections
         void Describe(MapStream s, GridwrightData data)
         {
             bool hasGround = Array.Exists(data.map.mapLayers, layer => layer is BlendTerrainLayerData or SimpleBlendTerrainLayerData);
-            if (!s.Reads || !hasGround) section.Fields(s, data);
+            if (!s.IsReading || !hasGround) section.Fields(s, data);
         }
     }
 
@@ -158,7 +158,7 @@ static partial class MapSections
         if (version >= 3) s.Value(ref layer.layerPosition);
     }
 
-    static void GroundOfBlocks(MapStream s, TileBlockTerrainLayerData layer, int version)
+    static void BlockGround(MapStream s, TileBlockTerrainLayerData layer, int version)
     {
         s.Flag(ref layer.useGeneratedLOD);
         Grid(s, ref layer.rows, ref layer.cols, ref layer.tileWidth, ref layer.tileHeight);
@@ -331,7 +331,7 @@ static partial class MapSections
         layer.config ??= new();
         s.Items(ref layer.config.lodConfigs, leastSize: 9, (ref MapLayerLODConfigItem level) =>
         {
-            if (s.Reads) level = new();
+            if (s.IsReading) level = new();
             s.Value(ref level.changeZoom);
             s.Value(ref level.changeZoomThreshold);
             s.Flag(ref level.hideObject);

@@ -89,7 +89,7 @@ static partial class MapSections
         // There are tens of thousands, so they are read in one piece.
         ChildRecord[] children = [.. Enumerable.Range(0, set.childrenTemplatePosition.Length).Select(RecordOf)];
         s.Values(ref children);
-        if (!s.Reads) return;
+        if (!s.IsReading) return;
 
         set.childrenTemplatePathIndices = Array.ConvertAll(children, child => (short)child.Path);
         set.childrenTemplateTileObjectType = Array.ConvertAll(children, child => (byte)child.Type);
@@ -244,6 +244,6 @@ static partial class MapSections
     {
         int id = record.id;
         s.Value(ref id);
-        if (s.Reads) record.SetID(id);
+        if (s.IsReading) record.SetID(id);
     }
 }

@@ -29,7 +29,7 @@ public sealed class SplineFile
         });
         s.Items(ref Levels.lodConfigs, leastSize: 14, (ref config.MapLayerLODConfigItem level) =>
         {
-            if (s.Reads) level = new();
+            if (s.IsReading) level = new();
             s.Value(ref level.changeZoom);
             s.Value(ref level.changeZoomThreshold);
             s.Flag(ref level.hideObject);

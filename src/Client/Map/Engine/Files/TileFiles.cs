@@ -31,7 +31,7 @@ public sealed class TileTemplates
         s.Value(ref rotation);
         s.Value(ref scale);
         s.Value(ref y);
-        if (s.Reads) info = new(path, footprint.X, footprint.Y, footprint.Z, footprint.W, rotation, scale, y);
+        if (s.IsReading) info = new(path, footprint.X, footprint.Y, footprint.Z, footprint.W, rotation, scale, y);
     });
 
     internal void DescribeRest(MapStream s, int cells)
@@ -48,7 +48,7 @@ public sealed class TileTemplates
 
         if (version < FlagsVersion) return;
 
-        if (!s.Reads && dontUpdateBigObjects.Length == 0) dontUpdateBigObjects = new bool[cells];
+        if (!s.IsReading && dontUpdateBigObjects.Length == 0) dontUpdateBigObjects = new bool[cells];
         s.ItemsOf(cells, ref dontUpdateBigObjects, leastSize: 1, s.Flag);
     }
 }
@@ -79,7 +79,7 @@ public sealed class OptimizedTileFile
     {
         s.Value(ref templates.version);
         templates.Describe(s);
-        int firstID = s.Reads ? Map.currentMap?.nextCustomObjectID ?? 0 : 0;
+        int firstID = s.IsReading ? Map.currentMap?.nextCustomObjectID ?? 0 : 0;
         s.Items(ref tiles, leastSize: 8, (ref OptimizedTileData tile) =>
         {
             int offset = tile?.id ?? 0;
@@ -88,10 +88,10 @@ public sealed class OptimizedTileFile
             int levels = s.Count(tile.lodCount, leastSize: 8);
             for (int lod = 0; lod < levels; lod++)
             {
-                var (path, places) = s.Reads ? new("", []) : tile.objectsOfEachLOD[lod];
+                var (path, places) = s.IsReading ? new("", []) : tile.objectsOfEachLOD[lod];
                 s.Text(ref path);
                 s.Values(ref places);
-                if (s.Reads) tile.objectsOfEachLOD.Add(new(path, places));
+                if (s.IsReading) tile.objectsOfEachLOD.Add(new(path, places));
             }
         });
         s.ValuesOf(cellCount, ref cells);

@@ -12,7 +12,7 @@ public abstract class FrameAction
     /// <summary>The next child to run; null when all are done.</summary>
     FrameAction? nextChild;
 
-    bool hasBegun;
+    bool hasStarted;
 
     /// <summary>The frame in which the action last ran, if it has <see cref="keepAlive"/>.</summary>
     public long executeTimeStamp { get; set; } = -1;
@@ -32,7 +32,7 @@ public abstract class FrameAction
     public virtual bool keepAlive => false;
 
     /// <summary>Whether the action's own step is done, but children remain.</summary>
-    public bool IsRunning => hasBegun && nextChild != null;
+    public bool IsRunning => hasStarted && nextChild != null;
 
     public static long MakeKeyHelper(int id, FrameActionType type) => (long)id << 32 | (long)type;
 
@@ -56,17 +56,17 @@ public abstract class FrameAction
     /// <returns>Whether everything is done.</returns>
     public bool Do()
     {
-        if (!hasBegun || firstChild == null)
+        if (!hasStarted || firstChild == null)
         {
             DoImpl();
-            hasBegun = firstChild != null;
-            return !hasBegun;
+            hasStarted = firstChild != null;
+            return !hasStarted;
         }
 
         if (nextChild == null)
             Restart();
         else if (isEnabled)
-            DoChild(nextChild);
+            RunChild(nextChild);
 
         // An action that may not run its children counts as done without them.
         return nextChild == null || !isEnabled;
@@ -74,9 +74,9 @@ public abstract class FrameAction
 
     public void OnDestroy()
     {
-        while (firstChild != null) DropFirstChild();
+        while (firstChild != null) ReleaseFirstChild();
         nextChild = null;
-        hasBegun = false;
+        hasStarted = false;
         OnDestroyImpl();
     }
 
@@ -99,16 +99,16 @@ public abstract class FrameAction
         DoImpl();
     }
 
-    void DoChild(FrameAction child)
+    void RunChild(FrameAction child)
     {
         if (!child.Do()) return;
 
         nextChild = child.nextSibling;
-        if (!keepAlive) DropFirstChild();
+        if (!keepAlive) ReleaseFirstChild();
     }
 
     /// <summary>Returns the child to its pool at once, since the next action may need it.</summary>
-    void DropFirstChild()
+    void ReleaseFirstChild()
     {
         var child = firstChild!;
         firstChild = child.nextSibling;

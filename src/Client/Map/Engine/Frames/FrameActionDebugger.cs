@@ -8,7 +8,7 @@ public sealed class FrameActionDebugger : Component
 {
     const int MaxListed = 5;
     const float Left = 20;
-    const float FromTop = 300;
+    const float TopMargin = 300;
 
     readonly List<Text> rows = [];
     SceneObject overlay = null!;
@@ -24,7 +24,7 @@ public sealed class FrameActionDebugger : Component
     {
         if (manager == null) return;
 
-        float top = Show(0, $"steps: {manager.executedActionCount}", FromTop);
+        float top = Show(0, $"steps: {manager.executedActionCount}", TopMargin);
         for (int i = 0; i < manager.actionQueueCount; i++)
         {
             if (i == queueFoldState.Count) queueFoldState.Add(false);
@@ -54,7 +54,7 @@ public sealed class FrameActionDebugger : Component
 
     Text NewRow(int place)
     {
-        var row = DebugOverlay.NewText($"Row{place}", overlay);
+        var row = DebugOverlay.CreateText($"Row{place}", overlay);
         row.Align = TextAlign.TopLeft;
         row.RectTransform.AnchorMin = row.RectTransform.AnchorMax = row.RectTransform.Pivot = new(0, 1);
         if (place == 0) return row;

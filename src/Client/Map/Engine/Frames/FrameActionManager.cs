@@ -53,12 +53,12 @@ public sealed class FrameActionManager
     public bool RemoveAction(int queueIndex, long key) => actionQueue[queueIndex].Remove(key);
 
     /// <summary>Removes all actions of this type, except those that have already started.</summary>
-    public bool RemoveActionsOfType(int queueIndex, FrameActionType type) => actionQueue[queueIndex].RemoveOfType(type);
+    public bool RemoveActionsOfType(int queueIndex, FrameActionType type) => actionQueue[queueIndex].RemoveByType(type);
 
     /// <summary>Removes all actions of a layer, even those that have begun.</summary>
-    public void RemoveActionsOf(object owner)
+    public void RemoveActionsByOwner(object owner)
     {
-        foreach (var queue in actionQueue) queue.RemoveOf(owner);
+        foreach (var queue in actionQueue) queue.RemoveByOwner(owner);
     }
 
     public void Update()
@@ -95,7 +95,7 @@ public sealed class FrameActionManager
             if (head.executeTimeStamp == updateCount) return false;
 
             executedActionCount++;
-            queue.DoFirst(updateCount);
+            queue.RunFirst(updateCount);
             if (Stopwatch.GetElapsedTime(frameStart).TotalMilliseconds >= maxExecuteTimePerFrame) return true;
         }
 

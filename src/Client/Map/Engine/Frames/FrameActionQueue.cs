@@ -42,7 +42,7 @@ public sealed class FrameActionQueue(string debugName)
         return true;
     }
 
-    internal bool RemoveOfType(FrameActionType type)
+    internal bool RemoveByType(FrameActionType type)
     {
         bool any = false;
         for (var node = actions.Last; node != null;)
@@ -59,7 +59,7 @@ public sealed class FrameActionQueue(string debugName)
         return any;
     }
 
-    internal void RemoveOf(object owner)
+    internal void RemoveByOwner(object owner)
     {
         for (var node = actions.First; node != null;)
         {
@@ -75,7 +75,7 @@ public sealed class FrameActionQueue(string debugName)
     }
 
     /// <summary>Runs one step of the first action. If it throws, the action is dropped, so that it can't block those behind it.</summary>
-    internal void DoFirst(long frame)
+    internal void RunFirst(long frame)
     {
         var node = actions.First!;
         var action = node.Value;

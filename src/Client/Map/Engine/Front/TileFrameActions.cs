@@ -7,9 +7,9 @@ public abstract class TileFrameAction<T> : FrameAction where T : TileFrameAction
 {
     static readonly ObjectPool<T> pool = new(1000, static () => new());
 
-    long ownKey;
+    long actionKey;
 
-    public sealed override long key => ownKey;
+    public sealed override long key => actionKey;
     public sealed override object? owner => mLayerData;
     public sealed override string name => mLayerData is TileGridObjectLayerData2 ? $"{title} 2" : title;
 
@@ -26,7 +26,7 @@ public abstract class TileFrameAction<T> : FrameAction where T : TileFrameAction
         return action;
     }
 
-    protected void SetKey(int id, int lod = 0) => ownKey = MakeActionKey(id, lod, type);
+    protected void SetKey(int id, int lod = 0) => actionKey = MakeActionKey(id, lod, type);
 
     public static long MakeActionKey(int id, int lod, FrameActionType type) => MakeKeyHelper(id, type) | (long)lod << 16;
 

@@ -7,7 +7,7 @@ partial class TileGridLayerData
     /// Removes the old objects of a tile at once. If the tile is in view, the new ones appear as if it had just come into view.
     /// </summary>
     /// <param name="tile">Null for an empty tile.</param>
-    protected void ExchangeTile(int x, int y, ITileData? tile)
+    protected void ReplaceTile(int x, int y, ITileData? tile)
     {
         if ((uint)x >= horizontalTileCount || (uint)y >= verticalTileCount) return;
 

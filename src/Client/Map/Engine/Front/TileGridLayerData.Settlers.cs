@@ -36,13 +36,13 @@ partial class TileGridLayerData
     {
         if (!settlers.Remove(npcID, out var gone)) return;
 
-        foreach (int id in gone.Taken)
+        foreach (int id in gone.HiddenIDs)
         {
             settlerCounts[id]--;
             if (settlerCounts[id] == 0) settlerCounts.Remove(id);
         }
 
-        gone.Taken.Clear();
+        gone.HiddenIDs.Clear();
         settlerPool.Release(gone);
     }
 
@@ -50,7 +50,7 @@ partial class TileGridLayerData
     internal void HideDecorationObject(long npcID)
     {
         // The settler may have left before this action ran.
-        if (!settlers.TryGetValue(npcID, out var settler) || settler.Taken.Count > 0) return;
+        if (!settlers.TryGetValue(npcID, out var settler) || settler.HiddenIDs.Count > 0) return;
 
         var ground = settler.Ground;
         var tiles = GetViewRect(ground);
@@ -73,7 +73,7 @@ partial class TileGridLayerData
     }
 
     /// <summary>Called for a decoration when a settler occupies its place.</summary>
-    protected virtual void OnTaken(TileObjectData taken) { }
+    protected virtual void OnHiddenBySettler(TileObjectData taken) { }
 
     protected bool IsIDTaken(TileObjectData known) => known.isDecoration && settlerCounts.ContainsKey(known.id);
 
@@ -89,11 +89,11 @@ partial class TileGridLayerData
                 if (!FootprintOf(place, corner).Overlaps(ground)) continue;
 
                 int id = GetObjectID(lod, tileIndex, i);
-                settler.Taken.Add(id);
+                settler.HiddenIDs.Add(id);
                 settlerCounts[id] = settlerCounts.GetValueOrDefault(id) + 1;
                 if (GetTileObject(id) is not { } covered) continue;
 
-                OnTaken(covered);
+                OnHiddenBySettler(covered);
                 SetObjectActiveOnly(covered, false);
             }
         }
@@ -102,7 +102,7 @@ partial class TileGridLayerData
     /// <summary>The place of an entity on the map, and the decorations that are hidden for it.</summary>
     sealed class Settler
     {
-        public readonly List<int> Taken = [];
+        public readonly List<int> HiddenIDs = [];
         public Vector3 Center;
         public float Radius;
 

@@ -180,7 +180,7 @@ public abstract partial class TileGridLayerData : MapLayerData
 
             int tile = GetTileIndex(x, y);
             bool wasSeen = before.Contains(x, y);
-            ExchangeBigObjects(tile, wasSeen ? lastLOD : -1);
+            ReplaceBigObjects(tile, wasSeen ? lastLOD : -1);
             parent.AddChildAction(TileAction(tile, currentLOD, visible: true));
             if (wasSeen) parent.AddChildAction(TileAction(tile, lastLOD, visible: false));
         }
@@ -233,7 +233,7 @@ public abstract partial class TileGridLayerData : MapLayerData
         }
 
         bool isTaken = IsIDTaken(added);
-        if (isTaken) OnTaken(added);
+        if (isTaken) OnHiddenBySettler(added);
         SetObjectActiveOnly(added, isSeen && !isTaken);
     }
 
@@ -250,7 +250,7 @@ public abstract partial class TileGridLayerData : MapLayerData
     internal void UpdateTileObject(int id)
     {
         if (GetTileObject(id) is { } known)
-            ShowInView(known, Utils.RectOverlap(known.GetBounds(), map.viewport));
+            UpdateVisibility(known, Utils.RectOverlap(known.GetBounds(), map.viewport));
     }
 
     internal void UpdateCulling()
@@ -322,7 +322,7 @@ public abstract partial class TileGridLayerData : MapLayerData
 
     /// <summary>Creates a tile's new large objects and removes the old ones at once, because a gap would be noticeable.</summary>
     /// <param name="oldLOD">The level of the old objects, or -1 if there are none.</param>
-    void ExchangeBigObjects(int tileIndex, int oldLOD)
+    void ReplaceBigObjects(int tileIndex, int oldLOD)
     {
         AddBigObjects(tileIndex);
         if (oldLOD >= 0) RemoveBigObjects(tileIndex, oldLOD);
@@ -385,9 +385,9 @@ public abstract partial class TileGridLayerData : MapLayerData
     Rect FootprintOf(in ChildTemplateTransform2 place, Vector3 corner) =>
         templateInfos[place.templateInitInfoIndex].FootprintAt(corner.X + place.x, corner.Z + place.z);
 
-    void OnTileObjectVisibilityChange(long cullID, object? known, bool visible) => ShowInView((TileObjectData)known!, visible);
+    void OnTileObjectVisibilityChange(long cullID, object? known, bool visible) => UpdateVisibility((TileObjectData)known!, visible);
 
-    void ShowInView(TileObjectData known, bool isInView)
+    void UpdateVisibility(TileObjectData known, bool isInView)
     {
         bool isSeen = isInView && !IsIDTaken(known);
         bool appears = isSeen && !known.IsObjActive();

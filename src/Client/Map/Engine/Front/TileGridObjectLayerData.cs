@@ -20,10 +20,10 @@ public sealed class TileGridObjectLayerData(
     }
 
     /// <summary>Replaces the objects on a tile. Does nothing outside the grid.</summary>
-    public void AddObjectDataInternal(OptimizedTileData tileData, int x, int y) => ExchangeTile(x, y, tileData);
+    public void AddObjectDataInternal(OptimizedTileData tileData, int x, int y) => ReplaceTile(x, y, tileData);
 
     /// <summary>Removes the objects from a tile.</summary>
-    public void RemoveObjectDataInternal(int x, int y) => ExchangeTile(x, y, null);
+    public void RemoveObjectDataInternal(int x, int y) => ReplaceTile(x, y, null);
 
     protected override TileObjectData RequireObject(int tileIndex, int lod, int index) => TileObjectDataPool.Require();
     protected override void Release(TileObjectData gone) => TileObjectDataPool.Release(gone);
@@ -86,7 +86,7 @@ public sealed class TileGridObjectLayerData2(
     }
 
     protected override void Release(TileObjectData gone) => TileObjectDataPool2.Release((TileObjectData2)gone);
-    protected override void OnTaken(TileObjectData taken) => ((TileObjectData2)taken).collidesWithNPC = true;
+    protected override void OnHiddenBySettler(TileObjectData taken) => ((TileObjectData2)taken).collidesWithNPC = true;
 
     protected override FrameAction ViewportAction(Rect oldViewport, Rect newViewport, float newZoom) =>
         FrameActionUpdateFrontLayerViewport2.Require(this, oldViewport, newViewport, newZoom);

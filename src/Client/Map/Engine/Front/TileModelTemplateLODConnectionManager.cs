@@ -34,7 +34,7 @@ public sealed class TileModelTemplateLODConnectionManager
     }
 
     static bool IsTemplateConnected(in ChildTemplateTransform here, in ChildTemplateTransform above) =>
-        Utils.Same(here.position, above.position);
+        Utils.IsSamePoint(here.position, above.position);
 
     void Connect((int, int) from, (int, int) to) => sharedTemplates.GetOrAdd(from).Add(to);
 }

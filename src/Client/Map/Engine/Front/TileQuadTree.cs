@@ -4,7 +4,7 @@ namespace Skeln.Map;
 public sealed class TileQuadTree
 {
     readonly QuadTree<TileObjectInfo> tree;
-    readonly List<TileObjectInfo> touched = [];
+    readonly List<TileObjectInfo> candidates = [];
 
     /// <param name="area">The area of the tile, in its local coordinates.</param>
     public TileQuadTree(ModelTemplate tileModelTemplate, Rect area, int maxDepth)
@@ -29,9 +29,9 @@ public sealed class TileQuadTree
     /// <summary>Adds the decorations that overlap the rectangle. Those that only touch it don't count.</summary>
     public void GetIntersection(Rect bounds, List<TileObjectInfo> intersections)
     {
-        touched.Clear();
-        tree.GetIntersection(bounds, touched);
-        foreach (var info in touched)
+        candidates.Clear();
+        tree.GetIntersection(bounds, candidates);
+        foreach (var info in candidates)
             if (info.bounds.Overlaps(bounds)) intersections.Add(info);
     }
 }

@@ -166,9 +166,9 @@ public sealed class DetailSprites
         List<(string, SceneObject)> sprites = [];
         int cell = x + y * file.CellsInTile * file.cols;
         if (file.groups.ElementAtOrDefault(file.groupIndices[cell]) is not { Length: > 0 } kinds) return sprites;
-        if (!CellDice.IsSupported(x, y, file.CellsInTile)) return sprites;
+        if (!CellRandom.IsSupported(x, y, file.CellsInTile)) return sprites;
 
-        var dice = new CellDice(x, y, file.CellsInTile);
+        var dice = new CellRandom(x, y, file.CellsInTile);
         foreach (byte key in spawnPoints.KeysOf(cell))
         {
             var place = new Vector2(x + dice.Number(key + 1), y + dice.Number(key + 2)) * file.gridSize;

@@ -6,7 +6,7 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class BlendTerrainLayerDataDebug : Component
 {
-    const int FromTop = 190;
+    const int TopMargin = 190;
 
     /// <summary>Line widths per unit of camera height. They differ because both areas are usually the same.</summary>
     const float FilledWidth = .01f, KeptWidth = .005f;
@@ -23,11 +23,11 @@ public sealed class BlendTerrainLayerDataDebug : Component
         filled = new SceneObject("Filled", SceneObject).Add<DrawRegion>();
         kept = new SceneObject("Kept", SceneObject).Add<DrawRegion>();
 
-        label = DebugOverlay.NewText("Label", DebugOverlay.New(SceneObject));
+        label = DebugOverlay.CreateText("Label", DebugOverlay.New(SceneObject));
         var place = label.RectTransform;
         place.AnchorMin = new(.5f, 1);
         place.AnchorMax = place.AnchorMin;
-        place.AnchoredPosition = new(0, -FromTop);
+        place.AnchoredPosition = new(0, -TopMargin);
     }
 
     protected override void OnUpdate()

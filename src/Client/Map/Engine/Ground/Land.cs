@@ -20,7 +20,7 @@ public sealed class Land : Component
     /// apply to a screen with <see cref="Rows"/> rows of pixels: at the maximum height, half a pixel covers as much ground as the level's
     /// grain. On a screen with fewer rows each pixel covers more, so the coarser levels start at a lower height.
     /// </summary>
-    static readonly (float Most, float Ahead)[] heights = [(200, 130), (400, 280), (800, 560), (float.MaxValue, float.MaxValue)];
+    static readonly (float Most, float PreloadHeight)[] heights = [(200, 130), (400, 280), (800, 560), (float.MaxValue, float.MaxValue)];
 
     const float Rows = 1920;
 
@@ -67,8 +67,8 @@ public sealed class Land : Component
             return;
         }
 
-        if (folder != map!.dataFolder) Begin(map.dataFolder);
-        if (piles is { Exception: { } failure }) GiveUp(failure);
+        if (folder != map!.dataFolder) StartLoading(map.dataFolder);
+        if (piles is { Exception: { } failure }) OnLoadFailed(failure);
 
         if (piles is { IsCompletedSuccessfully: true } done)
         {
@@ -82,7 +82,7 @@ public sealed class Land : Component
     }
 
     /// <summary>Starts creating the sheets of another map in the background. A map without land has none.</summary>
-    void Begin(string mapFolder)
+    void StartLoading(string mapFolder)
     {
         folder = mapFolder;
         byte[]? plan = MapModuleResourceMgr.ReadOnce($"{folder}/{WorldPlan.FileName}");
@@ -92,7 +92,7 @@ public sealed class Land : Component
     }
 
     /// <summary>Logs the error and continues without land.</summary>
-    void GiveUp(AggregateException failure)
+    void OnLoadFailed(AggregateException failure)
     {
         Log.Error(failure.GetBaseException());
         piles = null;
@@ -113,7 +113,7 @@ public sealed class Land : Component
         // The whole world fits on a few tiles of the parchment, so it is available at once, wherever a fast flight leads.
         var half = new Vector2(camera.Aspect, 1) * ParchmentDepth / 2;
         land.SetRoughGround(levels[parchment], Rect.Between(view.Center - half, view.Center + half));
-        if (asSeen >= heights[level].Ahead) land.Prepare(levels[level + 1], view);
+        if (asSeen >= heights[level].PreloadHeight) land.Prepare(levels[level + 1], view);
     }
 
     static int LevelAt(float height)

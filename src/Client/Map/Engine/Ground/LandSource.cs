@@ -10,9 +10,9 @@ public sealed class LandSource
     public const int Cell = GroundSheet.Cell;
 
     /// <summary>In units. The shader "Map/CloudHems" puts one disc of paper into each square.</summary>
-    public const int CloudSquare = 15;
+    public const int CloudCellSize = 15;
 
-    public const int CloudsSide = Side * Cell / CloudSquare;
+    public const int CloudGridSize = Side * Cell / CloudCellSize;
 
     /// <summary>The maximum distance to an edge, in pixels. Longer distances are clamped to it.</summary>
     const float Far = 60;
@@ -50,17 +50,17 @@ public sealed class LandSource
     public GroundSheet[] Parchment() => [.. plan.Far.Select(ToSheet)];
 
     /// <summary>
-    /// Returns where clouds lie over open water, as one number per square of <see cref="CloudSquare"/> units, row by row: 0 for none, 255
+    /// Returns where clouds lie over open water, as one number per square of <see cref="CloudCellSize"/> units, row by row: 0 for none, 255
     /// for the middle of a bank.
     /// </summary>
     public byte[] Clouds()
     {
-        byte[] clouds = new byte[CloudsSide * CloudsSide];
-        Parallel.For(0, CloudsSide, row =>
+        byte[] clouds = new byte[CloudGridSize * CloudGridSize];
+        Parallel.For(0, CloudGridSize, row =>
         {
-            float z = (row + .5f) * CloudSquare;
-            for (int column = 0; column < CloudsSide; column++)
-                clouds[row * CloudsSide + column] = CloudAt((column + .5f) * CloudSquare, z);
+            float z = (row + .5f) * CloudCellSize;
+            for (int column = 0; column < CloudGridSize; column++)
+                clouds[row * CloudGridSize + column] = CloudAt((column + .5f) * CloudCellSize, z);
         });
         return clouds;
     }
@@ -129,8 +129,8 @@ public sealed class LandSource
         if (water <= -Rim) return 0;
 
         // There are wide banks, which only fit on the open sea, and single clouds.
-        float wide = PlaceDice.Noise(x / 80, z / 50, plan.Seed + 30) - .57f;
-        float single = PlaceDice.Noise(x / 40, z / 32, plan.Seed + 31) - .62f;
+        float wide = PositionRandom.Noise(x / 80, z / 50, plan.Seed + 30) - .57f;
+        float single = PositionRandom.Noise(x / 40, z / 32, plan.Seed + 31) - .62f;
         float depth = Math.Min(water, 300 * Math.Max(wide, single));
         return (byte)Math.Clamp(255 * (.5f + depth / Rim), 0, 255);
     }
@@ -144,11 +144,11 @@ public sealed class LandSource
     GroundSheet ToSheet(WorldPlan.Sheet sheet)
     {
         var rule = Array.ConvertAll(sheet.Rule, terms => Array.ConvertAll(terms, term => Height(term.Source, term.Less)));
-        return new(sheet.Name, sheet.Color, sheet.Thickness, (x, z) => HeightBy(rule, x, z));
+        return new(sheet.Name, sheet.Color, sheet.Thickness, (x, z) => EvaluateRule(rule, x, z));
     }
 
     /// <summary>Returns the minimum of a rule's entries, each of which is the maximum of its terms.</summary>
-    static float HeightBy(Func<int, int, float>[][] rule, int x, int z)
+    static float EvaluateRule(Func<int, int, float>[][] rule, int x, int z)
     {
         float least = float.MaxValue;
         foreach (var terms in rule)
@@ -175,15 +175,15 @@ public sealed class LandSource
     float DistanceInside(WorldPlan.Region region, int x, int z)
     {
         uint seed = plan.Seed + (uint)region.Reach;
-        float bays = 90 * (PlaceDice.Noise(x / 16f, z / 16f, seed) - .5f);
-        float jags = 40 * (PlaceDice.Noise(x / 5f, z / 5f, seed) - .5f);
+        float bays = 90 * (PositionRandom.Noise(x / 16f, z / 16f, seed) - .5f);
+        float jags = 40 * (PositionRandom.Noise(x / 5f, z / 5f, seed) - .5f);
         return region.Reach + (bays + jags) - Vector2.Distance(new Vector2(x, z) * Cell, region.Middle);
     }
 
     static float Waves(int x, int z, uint seed) =>
-        .42f * PlaceDice.Noise(x / 7f, z / 7f, seed)
-        + .4f * PlaceDice.Noise(x / 2.7f, z / 2.7f, seed + 50)
-        + .18f * PlaceDice.Noise(x / 1.6f, z / 1.6f, seed + 90);
+        .42f * PositionRandom.Noise(x / 7f, z / 7f, seed)
+        + .4f * PositionRandom.Noise(x / 2.7f, z / 2.7f, seed + 50)
+        + .18f * PositionRandom.Noise(x / 1.6f, z / 1.6f, seed + 90);
 
     static int PixelAt(float x, float z)
     {

@@ -17,7 +17,7 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
     readonly Action<bool>? onPreStartTransitionCallback;
 
     bool transitionFinished;
-    bool goesUp;
+    bool isRising;
 
     /// <summary>Whether the camera has reached the target of the jump.</summary>
     bool hasArrived;
@@ -62,31 +62,31 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
 
     public void OnStartTransition(int lastLOD, int curLOD, float forceToCameraHeight, Vector3 newViewCenter)
     {
-        goesUp = lastLOD < curLOD;
+        isRising = lastLOD < curLOD;
         transitionFinished = false;
         hasArrived = false;
-        onPreStartTransitionCallback?.Invoke(goesUp);
+        onPreStartTransitionCallback?.Invoke(isRising);
         impl.BlitTwoScreenshot();
 
         // Because of the different camera angle, this flight would end over the wrong place.
         MapCameraMgr.StopMovingToTargetRev();
 
-        float usualHeight = goesUp ? risingCameraHeight : fallingCameraHeight;
+        float usualHeight = isRising ? risingCameraHeight : fallingCameraHeight;
         float height = forceToCameraHeight > 0 ? forceToCameraHeight : usualHeight;
-        if (goesUp)
+        if (isRising)
             Rise(height, newViewCenter);
         else
             Fall(height, newViewCenter);
 
         MapCameraMgr.EnableGestures(false);
-        onStartTransitionCallback?.Invoke(goesUp);
+        onStartTransitionCallback?.Invoke(isRising);
     }
 
     public void OnFinishTransition(int lastLOD, int curLOD, float forceToCameraHeight)
     {
         MapCameraMgr.EnableGestures(true);
-        if (!goesUp) parchment.Active = false;
-        onFinishTransitionCallback?.Invoke(goesUp);
+        if (!isRising) parchment.Active = false;
+        onFinishTransitionCallback?.Invoke(isRising);
     }
 
     public bool UpdateTransition(int lastLOD, int curLOD, float percentage) => transitionFinished;
@@ -96,7 +96,7 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
 
     void Rise(float height, Vector3 center)
     {
-        UseSetting(paperLODCameraSettingName);
+        ApplySetting(paperLODCameraSettingName);
         center = NextCenter ?? center;
         NextCenter = null;
         MapCameraMgr.MoveCameraToTargetInstantly(MapCameraMgr.MapCamera!.PositionFor(center, height), () => hasArrived = true);
@@ -109,7 +109,7 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
         if (isFlying) MapCameraMgr.SaveMoveToTargetState(keepOriginalDurationWhenBreakMoving);
 
         float angleBefore = MapCameraMgr.cameraSetting.rotationXAngle;
-        if (paperLODCameraSettingName != "") UseSetting(originalCameraSettingName);
+        if (paperLODCameraSettingName != "") ApplySetting(originalCameraSettingName);
         bool angleChanged = MathF.Abs(angleBefore - MapCameraMgr.cameraSetting.rotationXAngle) > .001f;
 
         float now = MapCameraMgr.MapCameraRoot!.Transform.Position.Y;
@@ -128,10 +128,10 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
         });
     }
 
-    void OnChangeTexture() => parchment.Active = goesUp;
+    void OnChangeTexture() => parchment.Active = isRising;
     void OnFinishTransitionImpl() => transitionFinished = true;
 
-    static void UseSetting(string setting)
+    static void ApplySetting(string setting)
     {
         if (setting != "") MapCameraMgr.SetActiveCameraSetting(setting);
     }

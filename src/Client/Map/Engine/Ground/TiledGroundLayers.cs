@@ -12,8 +12,8 @@ public sealed class SimpleBlendTerrainLayer : BlendTerrainLayer
     {
         if (layerData is not config.SimpleBlendTerrainLayerData record) return;
 
-        NumberedGround.AddKinds(record);
-        var blended = NumberedGround.ToBlended(record, record.tiles);
+        IndexedGround.RegisterTemplates(record);
+        var blended = IndexedGround.ToBlended(record, record.tiles);
         blended.layerPosition = record.layerPosition;
         base.Load(blended, setting);
     }
@@ -36,8 +36,8 @@ public sealed class TileBlockTerrainLayer : BlendTerrainLayer
 
         int templates = record.tileTemplatePaths.Length;
         ushort[] single = Array.ConvertAll(record.tiles, tile => tile < templates ? tile : (ushort)0);
-        NumberedGround.AddKinds(record);
-        base.Load(NumberedGround.ToBlended(record, single), setting);
+        IndexedGround.RegisterTemplates(record);
+        base.Load(IndexedGround.ToBlended(record, single), setting);
 
         var size = new Vector2(record.tileWidth, record.tileHeight);
         foreach (var block in record.tileBlocks)
@@ -104,10 +104,10 @@ public sealed class TileBlockTerrainLayer : BlendTerrainLayer
 }
 
 /// <summary>Converts terrain whose tiles are plain numbers to the regular format. Each number becomes a type of ground.</summary>
-static class NumberedGround
+static class IndexedGround
 {
     /// <summary>Registers the template for each type with the map.</summary>
-    public static void AddKinds(config.NumberedGroundData record)
+    public static void RegisterTemplates(config.IndexedGroundData record)
     {
         var kinds = Map.currentMap!.data.terrainTemplateManager;
         for (int kind = 1; kind < record.tileTemplatePaths.Length; kind++)
@@ -115,7 +115,7 @@ static class NumberedGround
     }
 
     /// <summary>Creates terrain that consists of whole tiles only.</summary>
-    public static config.BlendTerrainLayerData ToBlended(config.NumberedGroundData record, ushort[] tiles) => new()
+    public static config.BlendTerrainLayerData ToBlended(config.IndexedGroundData record, ushort[] tiles) => new()
     {
         id = record.id,
         name = record.name,

@@ -68,7 +68,7 @@ public abstract class MapDataLayer<TData, TView> : MapLayerBase where TData : Ma
     public override void OnDestroy()
     {
         // Queued actions must be removed first, because they would access destroyed objects.
-        if (mLayerData != null) Map.currentMap?.frameActionManager.RemoveActionsOf(mLayerData);
+        if (mLayerData != null) Map.currentMap?.frameActionManager.RemoveActionsByOwner(mLayerData);
         mLayerView?.OnDestroy();
         Map.currentMap?.DestroyObject(mLayerData);
         mLayerView = null;

@@ -54,14 +54,14 @@ sealed class MapLayerXZHexagonalCoordinateConverter(MapLayerData layer) : MapLay
     /// <summary>The distance from the middle to a corner.</summary>
     float Size => Height / 2;
 
-    Vector3 FirstMiddle => new(Width / 2, 0, Height / 2);
+    Vector3 FirstTileCenter => new(Width / 2, 0, Height / 2);
 
-    public override Vector2Int FromWorldPositionToCoordinate(Vector3 position) => HexagonalUtils.TileAt(position - FirstMiddle, Size);
+    public override Vector2Int FromWorldPositionToCoordinate(Vector3 position) => HexagonalUtils.TileAt(position - FirstTileCenter, Size);
 
     public override Vector2Int FromWorldPositionToCoordinateUpperBounds(Vector3 position) =>
         throw new NotSupportedException("Hexagons have no upper bounds.");
 
-    public override Vector3 FromCoordinateToWorldPosition(int x, int y) => HexagonalUtils.MiddleOf(x, y, Size) + FirstMiddle;
+    public override Vector3 FromCoordinateToWorldPosition(int x, int y) => HexagonalUtils.CenterOf(x, y, Size) + FirstTileCenter;
 
     public override Vector3 FromCoordinateToWorldPositionCenter(int x, int y, int width, int height) => (width, height) == (1, 1)
         ? FromCoordinateToWorldPosition(x, y)

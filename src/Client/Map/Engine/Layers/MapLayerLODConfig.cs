@@ -48,9 +48,9 @@ public sealed class MapLayerLODConfig
         if (hasSpecialBuffer) return SpecialLevel(currentLOD, reached, zoom);
 
         lastCheckSpecialZoom = 0;
-        if (InBandOf(currentLOD, zoom)) return currentLOD;
+        if (IsInBand(currentLOD, zoom)) return currentLOD;
 
-        return LevelBehindBand(currentLOD, reached, zoom);
+        return LevelWithHysteresis(currentLOD, reached, zoom);
     }
 
     /// <summary>Returns the zoom at which a level starts, or 0 for an unknown level.</summary>
@@ -91,20 +91,20 @@ public sealed class MapLayerLODConfig
         lastCheckSpecialZoom = zoom;
         if (rises) return reached;
 
-        int next = LevelBehindBand(current, reached, zoom);
-        bool isBackInBand = next == current && InBandOf(current, zoom);
+        int next = LevelWithHysteresis(current, reached, zoom);
+        bool isBackInBand = next == current && IsInBand(current, zoom);
         return isBackInBand ? Math.Max(0, current - 1) : next;
     }
 
     /// <summary>Returns the reached level, or the one below it if the zoom comes from another level and is still in the band.</summary>
-    int LevelBehindBand(int current, int reached, float zoom)
+    int LevelWithHysteresis(int current, int reached, float zoom)
     {
         var level = lodConfigs[reached];
         bool stillBelow = current != reached && current != -1 && zoom - level.changeZoom < level.changeZoomThreshold;
         return stillBelow ? Math.Max(0, reached - 1) : reached;
     }
 
-    bool InBandOf(int lod, float zoom) =>
+    bool IsInBand(int lod, float zoom) =>
         GetLOD(lod) is { } level && zoom >= level.changeZoom && zoom <= level.changeZoom + level.changeZoomThreshold;
 
     public sealed record LOD(

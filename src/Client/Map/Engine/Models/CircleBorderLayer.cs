@@ -47,7 +47,7 @@ public sealed class CircleBorderLayerView(CircleBorderLayerData layerData) : Mod
     protected override MapObjectView CreateObjectView(IMapObjectData data) => new CircleBorderView(data, this);
 }
 
-public sealed class CircleBorderView(IMapObjectData data, MapLayerView view) : LeveledModelView(data, view)
+public sealed class CircleBorderView(IMapObjectData data, MapLayerView view) : LODModelView(data, view)
 {
     protected override bool IsHidden =>
         base.IsHidden || Layer.currentLOD >= Layer.combineBorderLOD && Data is CircleBorderData { isAlwaysVisibleAtHigherLODs: false };

@@ -136,7 +136,7 @@ public class ModelLayerView(MapObjectLayerData layerData, bool asyncLoading = fa
 }
 
 /// <summary>A model that is hidden at some of its layer's levels.</summary>
-public class LeveledModelView(IMapObjectData data, MapLayerView layerView) : ModelView(data, layerView)
+public class LODModelView(IMapObjectData data, MapLayerView layerView) : ModelView(data, layerView)
 {
     protected virtual bool IsHidden => layerView.layerData.IsHidden(layerView.layerData.currentLOD);
 

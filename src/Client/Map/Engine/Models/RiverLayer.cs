@@ -29,7 +29,7 @@ public sealed class RiverLayerView(MapObjectLayerData layerData) : ModelLayerVie
     protected override MapObjectView CreateObjectView(IMapObjectData data) => new RiverView(data, this);
 }
 
-public sealed class RiverView(IMapObjectData data, MapLayerView layerView) : LeveledModelView(data, layerView)
+public sealed class RiverView(IMapObjectData data, MapLayerView layerView) : LODModelView(data, layerView)
 {
     protected override bool IsHidden => base.IsHidden || (Data as RiverData)?.hideLOD == layerView.layerData.currentLOD;
 }

@@ -25,5 +25,5 @@ public sealed class SplineLayer : ModelLayer
 
 public sealed class SplineLayerView(MapObjectLayerData layerData) : ModelLayerView(layerData)
 {
-    protected override MapObjectView CreateObjectView(IMapObjectData data) => new LeveledModelView(data, this);
+    protected override MapObjectView CreateObjectView(IMapObjectData data) => new LODModelView(data, this);
 }

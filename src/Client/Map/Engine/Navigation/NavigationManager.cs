@@ -11,9 +11,9 @@ public static class NavigationManager
     static Task<(NaviMgr Ways, NavMeshRegions Regions)?>? build;
 
     /// <summary>Null until the walkable ground has been prepared.</summary>
-    public static NaviMgr? activeNavigationManager => Built?.Ways;
+    public static NaviMgr? activeNavigationManager => BuildResult?.Ways;
 
-    static (NaviMgr Ways, NavMeshRegions Regions)? Built =>
+    static (NaviMgr Ways, NavMeshRegions Regions)? BuildResult =>
         build is { IsCompletedSuccessfully: true } done ? done.Result : null;
 
     /// <summary>Starts preparing the walkable ground, unless that is in progress or done. After a failure, it can be tried again.</summary>
@@ -44,10 +44,10 @@ public static class NavigationManager
 
     public static void SetRegionState(int regionID, bool enable) => activeNavigationManager?.SetRegionState(regionID, enable);
     public static bool GetRegionState(int regionID) => activeNavigationManager?.GetRegionState(regionID) ?? true;
-    public static int GetNavMeshRegionID(Vector3 pos) => Built?.Regions.GetIntersectedRegionID(pos.X, pos.Z) ?? 0;
+    public static int GetNavMeshRegionID(Vector3 pos) => BuildResult?.Regions.GetIntersectedRegionID(pos.X, pos.Z) ?? 0;
 
     public static List<int>? GetNavMeshRegionIDs(Vector3 center, float radius) =>
-        Built?.Regions.GetIntersectedRegionIDs(center.X, center.Z, radius);
+        BuildResult?.Regions.GetIntersectedRegionIDs(center.X, center.Z, radius);
 
     static (NaviMgr, NavMeshRegions)? Create(string path, byte[] file, int width, int height)
     {

@@ -12,7 +12,7 @@ public sealed class CrossfadeModel : ModelBase
     static readonly List<CrossfadeModel> activeModels = [];
     static float lastUpdateCameraHeight;
 
-    readonly Half currentLOD = new(), newLOD = new();
+    readonly FadingLevel currentLOD = new(), newLOD = new();
     float lowerHeight, upperHeight;
 
     /// <summary>The part of the new level that is hidden once the old one has faded out.</summary>
@@ -77,7 +77,7 @@ public sealed class CrossfadeModel : ModelBase
     }
 
     /// <summary>One of the two levels.</summary>
-    sealed class Half
+    sealed class FadingLevel
     {
         readonly List<Renderer> renderers = [];
         string templatePath = "";

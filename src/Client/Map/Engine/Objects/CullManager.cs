@@ -47,11 +47,11 @@ public sealed class CullManager
 
     /// <summary>Whether the camera currently sees any part of the area.</summary>
     public static bool IsCircleVisible(float radius, float centerX, float centerZ) =>
-        Footprint.Circle(centerX, centerZ, radius).IsSeenIn(CameraView);
+        Footprint.Circle(centerX, centerZ, radius).IsVisibleIn(CameraView);
 
     /// <inheritdoc cref="IsCircleVisible"/>
     public static bool IsRectVisible(float halfWidth, float halfHeight, float centerX, float centerZ) =>
-        Footprint.Rectangle(centerX, centerZ, halfWidth, halfHeight).IsSeenIn(CameraView);
+        Footprint.Rectangle(centerX, centerZ, halfWidth, halfHeight).IsVisibleIn(CameraView);
 
     /// <param name="visibilityChangeCallback">Receives the id, <paramref name="customParam"/>, and whether the object is in view.</param>
     /// <returns>The id, or 0 if the centre is outside the map.</returns>
@@ -181,7 +181,7 @@ public sealed class CullManager
         added.Ground = ground;
         added.visibilityChangeCallback = callback;
         added.customParam = customParam;
-        added.visible = ground.IsSeenIn(viewport);
+        added.visible = ground.IsVisibleIn(viewport);
         objects[added.id] = added;
         cell.Add(added);
 
@@ -215,7 +215,7 @@ public sealed class CullManager
             new(new(x, z), new(halfWidth, halfHeight), IsCircle: false);
 
         /// <summary>Also true if the area only touches the view.</summary>
-        public bool IsSeenIn(Rect viewport) => IsCircle
+        public bool IsVisibleIn(Rect viewport) => IsCircle
             ? Vector2.DistanceSquared(Center, Vector2.Clamp(Center, viewport.Min, viewport.Max)) <= HalfSize.X * HalfSize.X
             : Utils.RectOverlap(Rect.Between(Center - HalfSize, Center + HalfSize), viewport);
 
@@ -304,7 +304,7 @@ public sealed class CullManager
         {
             isFullyVisible = false;
             for (var known = First; known != null; known = known.After)
-                if (known.Ground.IsSeenIn(viewport) != known.visible) known.Show(!known.visible);
+                if (known.Ground.IsVisibleIn(viewport) != known.visible) known.Show(!known.visible);
         }
     }
 }

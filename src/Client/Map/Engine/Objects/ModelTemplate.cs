@@ -108,7 +108,7 @@ public sealed partial class ModelTemplate : BaseObject
     void CheckExistedLODs()
     {
         int start = templatePath.IndexOf(MapCoreDef.MAP_TEMPLATE_LOD_PREFIX, StringComparison.Ordinal);
-        if (start < 0 || !LevelEnding().IsMatch(Utils.GetPathName(templatePath[start..], includeExtension: false)))
+        if (start < 0 || !LevelSuffix().IsMatch(Utils.GetPathName(templatePath[start..], includeExtension: false)))
             return;
 
         string extension = Utils.GetExtension(templatePath);
@@ -132,7 +132,7 @@ public sealed partial class ModelTemplate : BaseObject
     }
 
     [GeneratedRegex(@"^_lod\d+$")]
-    private static partial Regex LevelEnding();
+    private static partial Regex LevelSuffix();
 }
 
 /// <summary>The levels that have their own template, with the path for each.</summary>

@@ -8,7 +8,7 @@ namespace Skeln.Map;
 public sealed class SceneObjectPool(Func<string, SceneObject> createModel, SceneObject? home = null)
 {
     /// <summary>The maximum number of instances to create in advance, because all of them are created in one frame.</summary>
-    const int MaxAhead = 64;
+    const int MaxPrewarmed = 64;
 
     readonly Dictionary<string, Kind> kinds = [];
 
@@ -74,7 +74,7 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel, Scene
         }
 
         // Creates some in advance, because the next flight over the same land may show a few more at the same time.
-        int ahead = home == null ? 0 : Math.Min(kind.Made / 4, MaxAhead);
+        int ahead = home == null ? 0 : Math.Min(kind.CreatedCount / 4, MaxPrewarmed);
         for (int i = 0; i < ahead; i++) kind.Waiting.Add(Make(path, kind));
 
         return Make(path, kind);
@@ -83,8 +83,8 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel, Scene
     SceneObject Make(string path, Kind kind)
     {
         // Reserves space for all instances, so that returning them never allocates.
-        kind.Made++;
-        kind.Waiting.EnsureCapacity(kind.Made);
+        kind.CreatedCount++;
+        kind.Waiting.EnsureCapacity(kind.CreatedCount);
 
         var made = createModel(path);
         kind.Position = made.Transform.LocalPosition;
@@ -101,7 +101,7 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel, Scene
     sealed class Kind
     {
         public readonly List<SceneObject> Waiting = [];
-        public int Made;
+        public int CreatedCount;
 
         // The position, rotation and scale of the template.
         public Vector3 Position, Scale = Vector3.One;

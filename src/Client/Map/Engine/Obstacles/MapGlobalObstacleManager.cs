@@ -54,7 +54,7 @@ public sealed class MapGlobalObstacleManager
 
     /// <summary>Also returns true if the circle extends beyond the map.</summary>
     public bool IsIntersectedWithObstacles(float centerX, float centerZ, float radius) =>
-        !map.Holds(centerX, centerZ, radius) || quadTree.IsTriangleIntersectedWithCircle(centerX, centerZ, radius);
+        !map.ContainsCircle(centerX, centerZ, radius) || quadTree.IsTriangleIntersectedWithCircle(centerX, centerZ, radius);
 
     public bool IsIntersectedWithObstacles(List<Vector3> convexPolygon, Rect polygonBounds) =>
         quadTree.IsTriangleIntersectedWithConvexPolygon(convexPolygon, polygonBounds);

@@ -49,7 +49,7 @@ public sealed class MapLocalObstacleManager
     public bool IsIntersectedWithObstacles(float centerX, float centerZ, float radius)
     {
         if (tiles.Length == 0) return false;
-        if (!map.Holds(centerX, centerZ, radius)) return true;
+        if (!map.ContainsCircle(centerX, centerZ, radius)) return true;
 
         var center = new Vector2(centerX, centerZ);
         var reach = new Vector2(radius);

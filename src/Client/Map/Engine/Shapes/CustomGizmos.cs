@@ -3,7 +3,7 @@ namespace Skeln.Map;
 /// <summary>Draws shapes for a single frame, for map developers.</summary>
 public static class CustomGizmos
 {
-    const int Corners = 16;
+    const int CircleSegments = 16;
 
     /// <summary>A circle of radius 1 on the ground.</summary>
     static readonly Vector3[] circleMesh = CreateCircleMesh();
@@ -11,10 +11,10 @@ public static class CustomGizmos
     /// <summary>The last point is the same as the first.</summary>
     public static Vector3[] CreateCircleMesh()
     {
-        var circle = new Vector3[Corners + 1];
-        for (int k = 0; k < Corners; k++)
+        var circle = new Vector3[CircleSegments + 1];
+        for (int k = 0; k < CircleSegments; k++)
         {
-            var (z, x) = MathF.SinCos(k * MathF.Tau / Corners);
+            var (z, x) = MathF.SinCos(k * MathF.Tau / CircleSegments);
             circle[k] = new(x, 0, z);
         }
 
@@ -55,14 +55,14 @@ public static class CustomGizmos
     /// <summary>Destroys its object after one frame.</summary>
     sealed class DestroyAfterFrame : Component
     {
-        bool isSeen;
+        bool isDrawn;
 
         protected override void OnUpdate()
         {
-            if (isSeen) SceneObject.Destroy();
+            if (isDrawn) SceneObject.Destroy();
         }
 
         // The frame is drawn after this.
-        protected override void OnLateUpdate() => isSeen = true;
+        protected override void OnLateUpdate() => isDrawn = true;
     }
 }

@@ -42,10 +42,10 @@ public static class GizmosTools
     static List<Vector3> ArcOf(Vector3 middle, int angle, Vector3 axis)
     {
         int half = angle / 2;
-        var between = Enumerable.Range(0, angle / Step).Select(step => Turned(step * Step - half));
-        return [Turned(-half), .. between, Turned(half)];
+        var between = Enumerable.Range(0, angle / Step).Select(step => Rotate(step * Step - half));
+        return [Rotate(-half), .. between, Rotate(half)];
 
-        Vector3 Turned(int degrees) => Vector3.Transform(middle, Quaternion.CreateFromAxisAngle(axis, float.DegreesToRadians(degrees)));
+        Vector3 Rotate(int degrees) => Vector3.Transform(middle, Quaternion.CreateFromAxisAngle(axis, float.DegreesToRadians(degrees)));
     }
 }
 

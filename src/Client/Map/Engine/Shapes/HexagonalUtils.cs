@@ -54,7 +54,7 @@ public static class HexagonalUtils
     }
 
     /// <summary>Returns the centre of a hexagon, with the same column and row as in <see cref="TileAt"/>.</summary>
-    public static Vector3 MiddleOf(int column, int row, float size) =>
+    public static Vector3 CenterOf(int column, int row, float size) =>
         new((column + .5f * (row & 1)) * size * Root3, 0, 1.5f * size * row);
 
     static Vector3 Corner(float degrees, float size)

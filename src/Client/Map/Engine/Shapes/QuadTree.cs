@@ -9,33 +9,33 @@ public sealed class QuadTree<T>(Rect area, int maxDepth)
 
     public Rect area => root.Bounds;
 
-    public void AddObject(T item, Rect bounds) => NodeOf(bounds, create: true)!.Objects.Add((item, bounds));
+    public void AddObject(T item, Rect bounds) => FindNode(bounds, create: true)!.Objects.Add((item, bounds));
 
     /// <param name="bounds">The same bounds that were used to add the item.</param>
-    public bool RemoveObject(T item, Rect bounds) => NodeOf(bounds, create: false)?.Objects.Remove((item, bounds)) ?? false;
+    public bool RemoveObject(T item, Rect bounds) => FindNode(bounds, create: false)?.Objects.Remove((item, bounds)) ?? false;
 
     /// <summary>Adds all items to the list that touch the rectangle or its edges.</summary>
     public void GetIntersection(Rect worldBounds, List<T> intersections)
     {
         // The root is always searched, because it also contains items outside the area.
-        AddFrom(root, worldBounds, intersections);
+        Collect(root, worldBounds, intersections);
     }
 
-    static void AddFrom(QuadTreeNode node, Rect bounds, List<T> found)
+    static void Collect(QuadTreeNode node, Rect bounds, List<T> found)
     {
         foreach (var (item, itemBounds) in node.Objects)
             if (Utils.RectOverlap(itemBounds, bounds)) found.Add(item);
 
         foreach (var child in node.Children)
-            if (child != null && Utils.RectOverlap(child.Bounds, bounds)) AddFrom(child, bounds, found);
+            if (child != null && Utils.RectOverlap(child.Bounds, bounds)) Collect(child, bounds, found);
     }
 
-    QuadTreeNode? NodeOf(Rect bounds, bool create)
+    QuadTreeNode? FindNode(Rect bounds, bool create)
     {
         var node = root;
         while (node.Depth < maxDepth)
         {
-            int quarter = node.QuarterOf(bounds);
+            int quarter = node.QuadrantOf(bounds);
             if (quarter < 0) break;
             if (node.Children[quarter] == null && !create) return null;
 
@@ -60,7 +60,7 @@ public sealed class QuadTree<T>(Rect area, int maxDepth)
         }
 
         /// <summary>Returns the quarter that fully contains the bounds, or -1 if there is none.</summary>
-        public int QuarterOf(Rect bounds)
+        public int QuadrantOf(Rect bounds)
         {
             for (int i = 0; i < 4; i++)
                 if (Utils.FullContains(RegionOf(i), bounds)) return i;

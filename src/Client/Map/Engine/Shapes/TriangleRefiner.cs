@@ -75,7 +75,7 @@ sealed class TriangleRefiner
             if (thirdCorners.ContainsKey((to, from))) continue;
 
             Vector2 start = corners[from] - place, end = corners[to] - place;
-            double near = Near * Math.Sqrt(Square(end - start));
+            double near = Near * Math.Sqrt(LengthSquared(end - start));
             bool isWithin = Math.Abs(Cross(start, end)) < near && Vector2.Dot(start, end) < -near;
             if (!isWithin) continue;
 
@@ -104,7 +104,7 @@ sealed class TriangleRefiner
     /// <summary>Whether the sharpest angle, which lies between the two longer sides, is less than allowed.</summary>
     bool IsSharp(Vector2 ab, Vector2 ac)
     {
-        double ab2 = Square(ab), ac2 = Square(ac), bc2 = Square(ac - ab);
+        double ab2 = LengthSquared(ab), ac2 = LengthSquared(ac), bc2 = LengthSquared(ac - ab);
         double shortest2 = Math.Min(ab2, Math.Min(ac2, bc2));
         double longerSides = Math.Sqrt(ab2 * ac2 * bc2 / shortest2);
         return Cross(ab, ac) < minSine * longerSides;
@@ -113,7 +113,7 @@ sealed class TriangleRefiner
     /// <summary>Returns the vector from a to the centre of the circle through a, b and c.</summary>
     static Vector2 ToCircumcenter(Vector2 ab, Vector2 ac)
     {
-        double ab2 = Square(ab), ac2 = Square(ac), twiceArea = Cross(ab, ac);
+        double ab2 = LengthSquared(ab), ac2 = LengthSquared(ac), twiceArea = Cross(ab, ac);
         double x = (ac.Y * ab2 - ab.Y * ac2) / (2 * twiceArea);
         double y = (ab.X * ac2 - ac.X * ab2) / (2 * twiceArea);
         return new((float)x, (float)y);
@@ -158,13 +158,13 @@ sealed class TriangleRefiner
     }
 
     // These calculate with doubles, because points may be thousands of units apart.
-    static double Square(Vector2 a) => (double)a.X * a.X + (double)a.Y * a.Y;
+    static double LengthSquared(Vector2 a) => (double)a.X * a.X + (double)a.Y * a.Y;
 
     static double Cross(Vector2 a, Vector2 b) => (double)a.X * b.Y - (double)a.Y * b.X;
 
     static bool IsInCircle(Vector2 place, Vector2 a, Vector2 b, Vector2 c)
     {
         Vector2 toA = a - place, toB = b - place, toC = c - place;
-        return Square(toA) * Cross(toB, toC) + Square(toB) * Cross(toC, toA) + Square(toC) * Cross(toA, toB) > 0;
+        return LengthSquared(toA) * Cross(toB, toC) + LengthSquared(toB) * Cross(toC, toA) + LengthSquared(toC) * Cross(toA, toB) > 0;
     }
 }

@@ -18,8 +18,8 @@ public static class Triangulator
 
         Paths64 outlines =
         [
-            .. noneHoles.Select(polygon => Turned(polygon, clockwise: false)),
-            .. holes.Select(hole => Turned(hole, clockwise: true)),
+            .. noneHoles.Select(polygon => WithWinding(polygon, clockwise: false)),
+            .. holes.Select(hole => WithWinding(hole, clockwise: true)),
         ];
         Delaunay(outlines, out meshVertices, out meshIndices);
     }
@@ -84,7 +84,7 @@ public static class Triangulator
         }
     }
 
-    static Path64 Turned(List<Vector3> polygon, bool clockwise)
+    static Path64 WithWinding(List<Vector3> polygon, bool clockwise)
     {
         var path = PolygonAlgorithm.ToPath(polygon);
         if (Clipper.IsPositive(path) == clockwise) path.Reverse();

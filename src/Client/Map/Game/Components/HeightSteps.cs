@@ -4,7 +4,7 @@ namespace Skeln;
 static class HeightSteps
 {
     /// <summary>Returns the steps around a height, and its position between them from 0 to 1. Both are the same beyond the ends.</summary>
-    public static (T From, T To, float Share) Around<T>(List<T> steps, Func<T, float> heightOf, float height)
+    public static (T From, T To, float Share) FindInterval<T>(List<T> steps, Func<T, float> heightOf, float height)
     {
         int next = 0;
         while (next < steps.Count && heightOf(steps[next]) < height) next++;

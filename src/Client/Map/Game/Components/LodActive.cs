@@ -8,7 +8,7 @@ public sealed class LodActive : Component, IMapLodChangeHandler
     /// <summary>Whether the object is visible, for each level of detail. The last value also applies to all higher levels.</summary>
     public List<bool> activeState = [];
 
-    bool isWanted = true, isSeenFromHere = true;
+    bool isRequested = true, isVisibleAtLod = true;
 
     public void Enable()
     {
@@ -22,17 +22,17 @@ public sealed class LodActive : Component, IMapLodChangeHandler
     {
         if (activeState.Count == 0) return;
 
-        isSeenFromHere = activeState[Math.Min(lod, activeState.Count - 1)];
+        isVisibleAtLod = activeState[Math.Min(lod, activeState.Count - 1)];
         Apply();
     }
 
     public void ChangeActive(bool active)
     {
-        isWanted = active;
+        isRequested = active;
         Apply();
     }
 
     protected override void OnDestroy() => Disable();
 
-    void Apply() => SceneObject.Active = isWanted && isSeenFromHere;
+    void Apply() => SceneObject.Active = isRequested && isVisibleAtLod;
 }

@@ -19,7 +19,7 @@ public class LodOffset : Component
     {
         if (offsets.Count == 0) return default;
 
-        var (from, to, share) = HeightSteps.Around(offsets, static point => point.height, height);
+        var (from, to, share) = HeightSteps.FindInterval(offsets, static point => point.height, height);
         return Vector3.Lerp(from.offset, to.offset, share);
     }
 

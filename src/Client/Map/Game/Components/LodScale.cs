@@ -29,7 +29,7 @@ public sealed class LodScale : Component
     {
         if (unitScaleInfo.Count == 0) return 1;
 
-        var (from, to, share) = HeightSteps.Around(unitScaleInfo, static point => point.X, height);
+        var (from, to, share) = HeightSteps.FindInterval(unitScaleInfo, static point => point.X, height);
         return float.Lerp(from.Y, to.Y, share);
     }
 

@@ -40,7 +40,7 @@ public sealed class MapCloudManager : Component
 
     Renderer[] parts = [];
     Camera maskCamera = null!;
-    Material? blurMaterial, hemMaterial;
+    Material? blurMaterial, edgeMaterial;
     bool isMaskDrawn;
 
     /// <summary>False to hide the clouds everywhere.</summary>
@@ -52,7 +52,7 @@ public sealed class MapCloudManager : Component
     {
         parts = CloudRoot.AllBelow<Renderer>(inactive: true);
         blurMaterial = new(Shader.Find("Effects/Blur")!);
-        hemMaterial = new(Shader.Find("Map/CloudHems")!);
+        edgeMaterial = new(Shader.Find("Map/CloudHems")!);
 
         maskCamera = SceneObject.Get<Camera>();
         maskCamera.Orthographic = true;
@@ -89,7 +89,7 @@ public sealed class MapCloudManager : Component
     {
         maskCamera.Alive?.Target.Alive?.Destroy();
         blurMaterial.Alive?.Destroy();
-        hemMaterial.Alive?.Destroy();
+        edgeMaterial.Alive?.Destroy();
     }
 
     /// <summary>Moves the mask to the current view.</summary>
@@ -145,6 +145,6 @@ public sealed class MapCloudManager : Component
         blurMaterial!.Values.Set(blurSize, EdgeBlurScale * MaskPixels / (2 * maskCamera.HalfHeight));
         seen.CopyTo(mask, blurMaterial);
         for (int i = 1; i < EdgeBlurCount; i++) mask.CopyTo(mask, blurMaterial);
-        mask.CopyTo(mask, hemMaterial);
+        mask.CopyTo(mask, edgeMaterial);
     }
 }

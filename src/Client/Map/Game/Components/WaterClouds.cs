@@ -9,21 +9,21 @@ public sealed class WaterClouds : Component
     /// <summary>From this density, clouds cover the whole square.</summary>
     const byte Closed = 220;
 
-    const int BanksSide = LandSource.CloudsSide;
-    const int Unit = LandSource.CloudSquare;
+    const int GridSize = LandSource.CloudGridSize;
+    const int Unit = LandSource.CloudCellSize;
 
     public Land land;
 
-    byte[]? shownBanks;
+    byte[]? shownDensities;
     SceneObject? clouds;
 
     protected override void OnLateUpdate()
     {
-        if (land.Clouds == shownBanks) return;
+        if (land.Clouds == shownDensities) return;
 
-        shownBanks = land.Clouds;
+        shownDensities = land.Clouds;
         clouds.Alive?.Destroy();
-        if (shownBanks != null) CreateClouds(ThinAtBorder(shownBanks));
+        if (shownDensities != null) CreateClouds(ThinAtBorder(shownDensities));
     }
 
     /// <summary>Reduces the density towards the border of the map, so that no clouds are cut off there.</summary>
@@ -32,8 +32,8 @@ public sealed class WaterClouds : Component
         byte[] thinned = new byte[banks.Length];
         for (int i = 0; i < banks.Length; i++)
         {
-            int x = i % BanksSide;
-            int z = i / BanksSide;
+            int x = i % GridSize;
+            int z = i / GridSize;
             int fromLowerBorder = Math.Min(x, z) - MapMgr.MinSize / Unit;
             int fromUpperBorder = MapMgr.MaxSize / Unit - Math.Max(x, z);
             float share = Math.Clamp(Math.Min(fromLowerBorder, fromUpperBorder) / FadeSquares, 0, 1);
@@ -64,8 +64,8 @@ public sealed class WaterClouds : Component
         var area = new SceneObject("Area", clouds) { Layer = Layers.Number("cloud mask") };
         var mask = area.Add<MeshRenderer>();
         mask.Mesh = GroundPlane.CreateMesh(Vector2.One);
-        mask.Material = new(Shader.Find("Gridwright/Transparent")!) { MainTexture = White(BanksSide, banks) };
-        area.Transform.LocalScale = new(BanksSide * Unit, 1, BanksSide * Unit);
+        mask.Material = new(Shader.Find("Gridwright/Transparent")!) { MainTexture = White(GridSize, banks) };
+        area.Transform.LocalScale = new(GridSize * Unit, 1, GridSize * Unit);
         return area;
     }
 
@@ -83,7 +83,7 @@ public sealed class WaterClouds : Component
     }
 
     /// <summary>Whether a square is drawn without the mask, which is slow without a graphics card.</summary>
-    static bool IsMiddle(byte[] banks, int x, int z) => banks[z * BanksSide + x] > Closed;
+    static bool IsMiddle(byte[] banks, int x, int z) => banks[z * GridSize + x] > Closed;
 
     /// <summary>Whether a square is drawn with the mask. Includes neighbouring squares that discs and their shadows extend into.</summary>
     static bool IsRim(byte[] banks, int x, int z)
@@ -91,10 +91,10 @@ public sealed class WaterClouds : Component
         const int thinnest = 100;
         if (IsMiddle(banks, x, z)) return false;
 
-        for (int nearZ = Math.Max(0, z - 1); nearZ <= Math.Min(BanksSide - 1, z + 2); nearZ++)
+        for (int nearZ = Math.Max(0, z - 1); nearZ <= Math.Min(GridSize - 1, z + 2); nearZ++)
         {
-            for (int nearX = Math.Max(0, x - 1); nearX <= Math.Min(BanksSide - 1, x + 1); nearX++)
-                if (banks[nearZ * BanksSide + nearX] > thinnest) return true;
+            for (int nearX = Math.Max(0, x - 1); nearX <= Math.Min(GridSize - 1, x + 1); nearX++)
+                if (banks[nearZ * GridSize + nearX] > thinnest) return true;
         }
 
         return false;
@@ -104,12 +104,12 @@ public sealed class WaterClouds : Component
     static Mesh CreateSheetMesh(byte[] banks, Func<byte[], int, int, bool> belongs)
     {
         var strips = new GroundSheets();
-        for (int z = 0; z < BanksSide; z++)
+        for (int z = 0; z < GridSize; z++)
         {
             int left = 0;
-            for (int x = 0; x <= BanksSide; x++)
+            for (int x = 0; x <= GridSize; x++)
             {
-                if (x < BanksSide && belongs(banks, x, z)) continue;
+                if (x < GridSize && belongs(banks, x, z)) continue;
 
                 if (x > left) strips.Add(new(left, z, x - left, 1));
                 left = x + 1;

@@ -27,7 +27,7 @@ public sealed class MapCloud : Component
 
     float speed;
     SpriteRenderer? spriteRenderer;
-    Vector3 ownScale;
+    Vector3 originalScale;
 
     /// <summary>Whether it has faded away, or hasn't begun yet.</summary>
     public bool IsEnded { get; private set; } = true;
@@ -53,8 +53,8 @@ public sealed class MapCloud : Component
         endsAt = fadesAt + FadeOutTime;
         speed = Between(MoveSpeedRandom);
 
-        if (ownScale == default) ownScale = Transform.LocalScale;
-        Transform.LocalScale = isShadow ? ownScale : ownScale * CloudScale;
+        if (originalScale == default) originalScale = Transform.LocalScale;
+        Transform.LocalScale = isShadow ? originalScale : originalScale * CloudScale;
 
         if (spriteRenderer == null) spriteRenderer = SceneObject.Find<SpriteRenderer>();
         if (spriteRenderer == null) return;

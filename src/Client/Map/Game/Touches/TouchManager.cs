@@ -12,7 +12,7 @@ public static class TouchManager
     static ITouchManagerImpl? source;
 
     /// <summary>0 without a source, and while the map isn't visible, because touches next to a page don't belong to the map then.</summary>
-    public static int touchCount => IsMapSeen ? source?.touchCount ?? 0 : 0;
+    public static int touchCount => IsMapVisible ? source?.touchCount ?? 0 : 0;
 
     public static int deviceTouchCount => source?.deviceTouchCount ?? 0;
 
@@ -24,15 +24,15 @@ public static class TouchManager
     {
         get
         {
-            if (!IsMapSeen || MapCameraMgr.GetGlobalAction<CameraDrag>() is not { on: true }) return false;
+            if (!IsMapVisible || MapCameraMgr.GetGlobalAction<CameraDrag>() is not { on: true }) return false;
 
-            UIInput.Hits(Input.Pointer, hits);
+            UIInput.FindHits(Input.Pointer, hits);
             var top = hits.FirstOrDefault();
-            return !BlocksDrag(Input.Pointer, top) || StandsOnLand(top) || UIHelper.CheckUIOpenCountExceptUIMain();
+            return !BlocksDrag(Input.Pointer, top) || IsWorldSpaceUI(top) || UIHelper.CheckUIOpenCountExceptUIMain();
         }
     }
 
-    static bool IsMapSeen => MapMgr.MapCamera.Alive is not { Enabled: false };
+    static bool IsMapVisible => MapMgr.MapCamera.Alive is not { Enabled: false };
 
     /// <param name="impl">The source of the touches; null for those of the window.</param>
     public static void Init(ITouchManagerImpl? impl = null) => source = impl ?? new HostInput();
@@ -59,7 +59,7 @@ public static class TouchManager
     /// <param name="top">The topmost object at this position; null if there is none.</param>
     public static bool BlocksClick(Vector2 point, SceneObject? top)
     {
-        if (MaskOf(top).Alive is not { } mask) return IsInterface(top);
+        if (MaskOf(top).Alive is not { } mask) return IsUI(top);
 
         return mask.JudgePostionClick?.Invoke(point) ?? mask.BlockClick;
     }
@@ -67,7 +67,7 @@ public static class TouchManager
     /// <inheritdoc cref="BlocksClick"/>
     public static bool BlocksDrag(Vector2 point, SceneObject? top)
     {
-        if (MaskOf(top).Alive is not { } mask) return IsInterface(top);
+        if (MaskOf(top).Alive is not { } mask) return IsUI(top);
 
         return mask.JudgePostionDrag?.Invoke(point) ?? mask.BlockDrag;
     }
@@ -77,7 +77,7 @@ public static class TouchManager
         if (touch.debugFlagIsSet) return;
 
         touch.debugFlagIsSet = true;
-        UIInput.Hits(touch.position, hits);
+        UIInput.FindHits(touch.position, hits);
         touch.debugUIObj = hits.Count > 0;
         var top = hits.FirstOrDefault();
         var mask = MaskOf(top);
@@ -90,13 +90,13 @@ public static class TouchManager
 
         mask.BlockDrag = touch.blockUIDrag;
         mask.BlockClick = touch.blockUIClick;
-        if (mask.PassesWheel && touch.scrollDelta != default) touch.blockUIDrag = false;
+        if (mask.AllowsWheel && touch.scrollDelta != default) touch.blockUIDrag = false;
     }
 
-    static bool StandsOnLand(SceneObject? top) => top.Alive?.FindAbove<Canvas>()?.SortingLayer == CustomSortingLayer.SceneEffect;
+    static bool IsWorldSpaceUI(SceneObject? top) => top.Alive?.FindAbove<Canvas>()?.SortingLayer == CustomSortingLayer.SceneEffect;
 
-    static bool IsInterface(SceneObject? top) => top != null && (top.IsRect || top.Layer == uiLayerMask);
+    static bool IsUI(SceneObject? top) => top != null && (top.IsRect || top.Layer == uiLayerMask);
 
     static SkelnUIMaskLayer? MaskOf(SceneObject? top) =>
-        IsInterface(top) ? top!.Find<SkelnUIMaskLayer>() : top.Alive?.FindAbove<SkelnUIMaskLayer>();
+        IsUI(top) ? top!.Find<SkelnUIMaskLayer>() : top.Alive?.FindAbove<SkelnUIMaskLayer>();
 }

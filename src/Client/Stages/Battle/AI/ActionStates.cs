@@ -9,7 +9,7 @@ public abstract class ActionState(int id) : ActorState(id)
 {
     protected float Duration { get; set; }
 
-    public override bool CanExit => HasLasted(Duration) || IsInterrupted;
+    public override bool CanExit => HasElapsed(Duration) || IsInterrupted;
 
     protected abstract bool IsInterrupted { get; }
 

@@ -25,8 +25,8 @@ public abstract class ActorState(int id) : StateBase<int, TActor>(id)
 
     protected abstract void Enter();
 
-    protected bool HasLasted(float seconds) => Clock.HasReached(enteredAt + seconds);
-    protected void AimAtNearest() => Fight.target = SpriteManager.I.FindOtherCampNearSprite(Agent);
+    protected bool HasElapsed(float seconds) => Clock.HasReached(enteredAt + seconds);
+    protected void TargetNearest() => Fight.target = SpriteManager.I.FindOtherCampNearSprite(Agent);
 
     protected void FaceTarget()
     {

@@ -49,7 +49,7 @@ public sealed class MoveToPosState() : ToPosState(PREWAR_BEHAVIOR_MOVETO_POS_STA
     /// <summary>In seconds since the state was entered.</summary>
     float giveUpAt;
 
-    public override bool CanExit => Distance <= GameConfig.PRE_WAR_AI_CHECK_ARRIVE_TARGET_DIS || HasLasted(giveUpAt);
+    public override bool CanExit => Distance <= GameConfig.PRE_WAR_AI_CHECK_ARRIVE_TARGET_DIS || HasElapsed(giveUpAt);
 
     float Distance => Vector2.Distance(Move.WorldPos.XZ, Goal.XZ);
 
@@ -81,14 +81,14 @@ public sealed class FlashToPosState() : ToPosState(PREWAR_BEHAVIOR_FLASH_TO_POS_
 
     bool jumped;
 
-    public override bool CanExit => jumped && HasLasted(Duration);
+    public override bool CanExit => jumped && HasElapsed(Duration);
 
     public static bool IsUsedBy(int spriteType) =>
         spriteType is SpriteConfig.SPRITE_TYPE_ASSASSIN or SpriteConfig.SPRITE_TYPE_ASSASSIN_HERO;
 
     public override void OnExecute()
     {
-        if (jumped || !HasLasted(JumpTime)) return;
+        if (jumped || !HasElapsed(JumpTime)) return;
 
         jumped = true;
         Show(AppearEffect);
@@ -123,7 +123,7 @@ public sealed class FlyToPosState(float flyDuration) : ToPosState(PREWAR_BEHAVIO
 
     public override void OnExecute()
     {
-        landed = HasLasted(flyDuration);
+        landed = HasElapsed(flyDuration);
         if (!landed) Anim.Face(Goal);
 
         var handle = (start + Goal) / 2 + lift;

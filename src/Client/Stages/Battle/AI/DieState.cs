@@ -15,7 +15,7 @@ public sealed class DieState() : ActorState(StateConfig.STATE_DIE)
 
     public override void OnExecute()
     {
-        if (!HasLasted(LingerTime)) return;
+        if (!HasElapsed(LingerTime)) return;
 
         Agent.StateComp.StopFight();
         if (Data.SpriteCamp == SpriteCampEnum.CAMP_ENEMY && SceneBattleManager.I.IsInBattle)
@@ -58,5 +58,5 @@ public sealed class DieState() : ActorState(StateConfig.STATE_DIE)
     }
 
     static void ShowCoins(Vector3 place, int gold) =>
-        WndMgr.ShowOrRefill<GetResources>(new UIGetResourceInitData { pot_World = place, coin_Num = gold });
+        WndMgr.ShowOrUpdate<GetResources>(new UIGetResourceInitData { pot_World = place, coin_Num = gold });
 }

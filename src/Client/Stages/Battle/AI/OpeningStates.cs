@@ -30,7 +30,7 @@ public abstract class PrewarTargetState(int id, FindAreaTargetTypeEnum pick, par
     protected override void Enter()
     {
         Fight.target = SpriteManager.I.FindAreaSprite(FindAreaTargetType(), Agent, pick);
-        if (Fight.target == null) AimAtNearest();
+        if (Fight.target == null) TargetNearest();
     }
 }
 
@@ -57,7 +57,7 @@ public abstract class PrewarPointState(int id, params FormationRank[] ranks) : P
 {
     float delay;
 
-    public override bool CanExit => HasLasted(delay);
+    public override bool CanExit => HasElapsed(delay);
 
     protected bool IsSelf => Data.SpriteCamp == SpriteCampEnum.CAMP_SELF;
 

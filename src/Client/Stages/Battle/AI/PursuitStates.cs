@@ -9,7 +9,7 @@ public sealed class AssignAttackTargetState() : ActorState(STATE_ASSIGN_TARGET)
     protected override void Enter()
     {
         Data.RepelledState = RepelledStateEnum.None;
-        AimAtNearest();
+        TargetNearest();
     }
 }
 
@@ -25,7 +25,7 @@ public abstract class FollowingState(int id) : ActorState(id)
     protected void Follow()
     {
         FaceTarget();
-        if (!HasLasted(NextCheck)) return;
+        if (!HasElapsed(NextCheck)) return;
 
         NextCheck += UpdateTargetIntervalTime;
         UpdateFollowTargetPos();
@@ -69,23 +69,23 @@ public class CloseToTargetState(int id = STATE_MOVE) : FollowingState(id)
 /// <summary>Waits for the cool-down to end. The unit stands still if its target is near, and otherwise follows it.</summary>
 public sealed class IdleState() : FollowingState(STATE_IDLE)
 {
-    bool closing;
+    bool isApproaching;
 
     public override bool CanExit => !Fight.IsInAttackCD;
 
     public override void OnExecute()
     {
-        if (closing) Follow();
+        if (isApproaching) Follow();
     }
 
     public override void OnExit() => Move.Stop();
 
     protected override void Enter()
     {
-        if (!Fight.IsTargetValid()) AimAtNearest();
+        if (!Fight.IsTargetValid()) TargetNearest();
 
-        closing = !Fight.IsInMinAttackRange() && Agent is not TSummon { HasMoveAbility: false };
+        isApproaching = !Fight.IsInMinAttackRange() && Agent is not TSummon { HasMoveAbility: false };
         NextCheck = SpriteConfig.IsLongRangeSprite(Data.ArmyTable.AtkType) ? 0 : UpdateTargetIntervalTime;
-        Anim.AnimState = closing ? ANIM_MOVE : ANIM_STAND;
+        Anim.AnimState = isApproaching ? ANIM_MOVE : ANIM_STAND;
     }
 }

@@ -10,7 +10,7 @@ public sealed class BlowNumber : Component
     const float PopSize = 1.35f;
 
     /// <summary>Hits on the same unit that are no more than this many seconds apart are added up.</summary>
-    const float JoinTime = .3f;
+    const float MergeTime = .3f;
 
     /// <summary>The share of its life after which a number fades.</summary>
     const float FadeFrom = .75f;
@@ -44,7 +44,7 @@ public sealed class BlowNumber : Component
     /// <summary>Whether a number at that place would overlap this one.</summary>
     public bool Overlaps(Vector3 other) => !IsOver && Vector3.DistanceSquared(place, other) < Room * Room;
 
-    public bool Joins(object other) => unit == other && Clock.Time - shownAt < JoinTime;
+    public bool CanMerge(object other) => unit == other && Clock.Time - shownAt < MergeTime;
 
     public void Show(object hit, Vector3 worldPlace, int amount, float weight)
     {
@@ -56,7 +56,7 @@ public sealed class BlowNumber : Component
 
         Number.Value = UIStringUtils.ExchangeValue(amount);
         SceneObject.Active = true;
-        Pose();
+        UpdateTransform();
     }
 
     protected override void OnLateUpdate()
@@ -64,10 +64,10 @@ public sealed class BlowNumber : Component
         if (IsOver)
             SceneObject.Active = false;
         else
-            Pose();
+            UpdateTransform();
     }
 
-    void Pose()
+    void UpdateTransform()
     {
         var camera = GameInstance.MainCamera;
         if (camera == null || !BaseTran.ScreenToLocal(camera.WorldToScreen(place).XY, GameInstance.UICamera, out var point))

@@ -22,7 +22,7 @@ sealed class BlowNumbers(SceneObject template)
     {
         float weight = (float)amount / Math.Max(1, unit.Data.GetAttribute(SpriteConfig.SPRITE_MAX_HP));
         var place = unit.MoveComp.WorldPos + lift;
-        var number = numbers.Find(shown => shown.Joins(unit)).Alive;
+        var number = numbers.Find(shown => shown.CanMerge(unit)).Alive;
         if (number != null)
         {
             amount += number.Amount;

@@ -4,7 +4,7 @@ public sealed class UpdateHeroHpRotPosByObject : Component
     /// <summary>
     /// Distance between the hero and the bar, towards the camera. From there, the bar still appears directly above the hero.
     /// </summary>
-    const float Ahead = .18f;
+    const float CameraOffset = .18f;
 
     public SceneObject? followObj;
     public bool useLocalRotation, useLocalPosition;
@@ -25,7 +25,7 @@ public sealed class UpdateHeroHpRotPosByObject : Component
         {
             var view = facedCamera.Transform;
             Transform.Rotation = view.Rotation;
-            Transform.Position = followed.Position - view.Forward * Ahead;
+            Transform.Position = followed.Position - view.Forward * CameraOffset;
             return;
         }
 

@@ -10,7 +10,7 @@ public sealed class BuffData(TActor actor)
     readonly List<TBaseBuffInfo> buffs = [];
 
     /// <summary>The attack without and with buffs. Null while no buff changes it.</summary>
-    (int Plain, int Raised)? attack;
+    (int Plain, int Buffed)? attack;
 
     public IReadOnlyList<TBaseBuffInfo> Buffs => buffs;
 
@@ -124,7 +124,7 @@ public sealed class BuffData(TActor actor)
     {
         // If the attack has been changed elsewhere in the meantime, that is its new value without buffs.
         int present = actor.Data.GetAttribute(SpriteConfig.SPRITE_ATK);
-        int plain = attack?.Raised == present ? attack.Value.Plain : present;
+        int plain = attack?.Buffed == present ? attack.Value.Plain : present;
         int raised = int.CreateSaturating(plain * (1.0 + Sum(AttackPower)));
         attack = raised == plain ? null : (plain, raised);
         actor.Data.SetAttribute(SpriteConfig.SPRITE_ATK, raised);

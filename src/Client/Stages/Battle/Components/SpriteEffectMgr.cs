@@ -10,7 +10,7 @@ public sealed class SpriteEffectMgr : Ins<SpriteEffectMgr>
     const float MinDelay = .1f;
 
     readonly Dictionary<string, Stack<TSEffect1>> free = [];
-    readonly Dictionary<TSEffect1, CacheEffect> lent = [];
+    readonly Dictionary<TSEffect1, CacheEffect> inUse = [];
 
     /// <summary>Loads a new effect under the effect root. Returns null if the template is missing or isn't an effect.</summary>
     public static TSEffect1? LoadEffect(string path)
@@ -34,17 +34,17 @@ public sealed class SpriteEffectMgr : Ins<SpriteEffectMgr>
         if (effect == null) return false;
 
         effect.EffectActiveControl.ShowObjActivity(true);
-        lent[effect] = new(path, autoReleaseTime > 0 ? Clock.ExactTime + autoReleaseTime : double.PositiveInfinity);
+        inUse[effect] = new(path, autoReleaseTime > 0 ? Clock.ExactTime + autoReleaseTime : double.PositiveInfinity);
         return true;
     }
 
     /// <summary>Has no effect on objects that aren't from this pool.</summary>
     public void ReleaseEffect(TSEffect1 effect, float delay = 0)
     {
-        if (!lent.TryGetValue(effect, out var loan)) return;
+        if (!inUse.TryGetValue(effect, out var loan)) return;
 
         if (delay > MinDelay)
-            lent[effect] = loan with { ReleaseTime = Clock.ExactTime + delay };
+            inUse[effect] = loan with { ReleaseTime = Clock.ExactTime + delay };
         else
             ReturnToPool(effect, loan);
     }
@@ -52,7 +52,7 @@ public sealed class SpriteEffectMgr : Ins<SpriteEffectMgr>
     /// <summary>Releases all effects.</summary>
     public void Reset()
     {
-        foreach (var (effect, loan) in lent) ReturnToPool(effect, loan);
+        foreach (var (effect, loan) in inUse) ReturnToPool(effect, loan);
     }
 
     /// <summary>Destroys all effects, including those in use.</summary>
@@ -66,7 +66,7 @@ public sealed class SpriteEffectMgr : Ins<SpriteEffectMgr>
 
     internal void Update()
     {
-        foreach (var (effect, loan) in lent)
+        foreach (var (effect, loan) in inUse)
             if (effect == null || Clock.HasReached(loan.ReleaseTime)) ReturnToPool(effect!, loan);
     }
 
@@ -81,7 +81,7 @@ public sealed class SpriteEffectMgr : Ins<SpriteEffectMgr>
 
     void ReturnToPool(TSEffect1 effect, CacheEffect loan)
     {
-        lent.Remove(effect);
+        inUse.Remove(effect);
         if (effect == null) return;
 
         effect.OnClear();

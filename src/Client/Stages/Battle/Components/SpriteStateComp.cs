@@ -54,7 +54,7 @@ public sealed class SpriteStateComp : SpriteComp
     }
 
     /// <summary>Removes the state machine. It depends on the unit's data, so new data requires a new one.</summary>
-    internal void DropMachine()
+    internal void RemoveMachine()
     {
         StopFight();
         machine = null;

@@ -3,7 +3,7 @@ namespace Dizi.Game.Comp;
 /// <summary>A plain effect that is aimed at a target and plays where it was started.</summary>
 public sealed class TSEffect : Component
 {
-    static readonly Vector3 offStage = new(0, -1000, 0);
+    static readonly Vector3 offscreenPosition = new(0, -1000, 0);
 
     public EffectInfo effectInfo = new();
 
@@ -29,7 +29,7 @@ public sealed class TSEffect : Component
     {
         effectInfo.Enable(false);
         isActive = false;
-        Transform.Position = offStage;
+        Transform.Position = offscreenPosition;
     }
 
     public void MoveEnd() => moveEnd?.Invoke();

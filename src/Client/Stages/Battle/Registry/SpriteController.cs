@@ -37,7 +37,7 @@ public sealed partial class SpriteController(Func<Transform> root)
     {
         unit.Reset();
         active[id] = unit;
-        BattleFrame.Wake();
+        BattleFrame.EnsureRunning();
     }
 
     public TActor? GetActiveSprite(int spriteType, int id) =>

@@ -21,7 +21,7 @@ public sealed class AutoAnimator : Component
     readonly Dictionary<(SpriteAnimStateEnum, SpriteDirectionEnum), Picture[]> clips = [];
     SpriteRenderer sprite = null!;
     Picture[] frames = [];
-    Action? reachedEnd;
+    Action? onEnd;
     int index;
     float elapsed;
     float? pulseTime;
@@ -70,7 +70,7 @@ public sealed class AutoAnimator : Component
     }
 
     /// <summary>Sets a callback for the end of the last frame. It isn't called when the unit has fallen. Null removes it.</summary>
-    public void OnAnimSpriteReachEnd(Action? action) => reachedEnd = action;
+    public void OnAnimSpriteReachEnd(Action? action) => onEnd = action;
 
     /// <summary>Briefly changes the figure's size, as defined by <see cref="m_curveScale"/>.</summary>
     public void Pulse() => pulseTime = m_curveScale == null ? null : 0;
@@ -90,7 +90,7 @@ public sealed class AutoAnimator : Component
         if (isAtEnd)
         {
             if (staysDown) return;
-            reachedEnd?.Invoke();
+            onEnd?.Invoke();
         }
 
         UpdateImmediately();

@@ -61,7 +61,7 @@ public partial class TActor : SpriteCompController
         Data = data;
         IsInitDone = false;
         IsActive = true;
-        StateComp.DropMachine();
+        StateComp.RemoveMachine();
     }
 
     public void Startup()

@@ -55,8 +55,8 @@ public partial class FormationBag
             // Otherwise, a double click would send the card twice or, if the answer has already refilled the list, the card that has
             // replaced it.
             drag.Enabled = false;
-            Input.SpendClick();
-            OnSent(card);
+            Input.ConsumeClick();
+            OnPlaceRequested(card);
         }
     }
 
@@ -72,7 +72,7 @@ public partial class FormationBag
         Lifted = card;
         GameAudio.PlayAudioInQ5R8(LiftSound);
         ShowFloatingCard(card.Id, card.ArmyId, Input.Pointer);
-        if (!card.IsHero) OnSoldierHeld(card.ArmyId, fromPos: NoCell);
+        if (!card.IsHero) OnSoldierDragStarted(card.ArmyId, fromPos: NoCell);
         UpdateList();
     }
 
@@ -80,7 +80,7 @@ public partial class FormationBag
     {
         if (Lifted is not { } card) return;
 
-        if (InterfaceAt(pointer) != null)
+        if (UIObjectAt(pointer) != null)
         {
             preview?.SetActive(false);
             _catchingFormationCell.Hide();
@@ -102,7 +102,7 @@ public partial class FormationBag
         if (Lifted is not { } card) return;
 
         int pos = BoardCellAt(pointer);
-        if (InterfaceAt(pointer).Alive is { } target)
+        if (UIObjectAt(pointer).Alive is { } target)
         {
             GameAudio.PlayAudioInQ5R8(AudioID.BattlePrepareTroopsDrop);
             OnDropInBag(card, target);
@@ -110,7 +110,7 @@ public partial class FormationBag
         else if (pos != NoCell && Formation.BagToFormation(card.Id, pos, disableCompose: !AllowsMerging))
         {
             TerrainMgr.I.SetAddEnable(pos, false);
-            OnSent(card);
+            OnPlaceRequested(card);
         }
         else
         {
@@ -139,7 +139,7 @@ public partial class FormationBag
     public void OnBeginCatch(TBaseArmyFormation army)
     {
         _catchingFormationCell.Link(army, idleFocus: false);
-        if (!army.IsHero) OnSoldierHeld(army.armyId, army.posId);
+        if (!army.IsHero) OnSoldierDragStarted(army.armyId, army.posId);
         UpdateList();
     }
 
@@ -148,7 +148,7 @@ public partial class FormationBag
         if (_catchingFormationCell.Army == null) return false;
 
         if (lastPos != curPos) UpdateMergeableArmiesTween(lastPos, curPos);
-        if (InterfaceAt(Input.Pointer) == null)
+        if (UIObjectAt(Input.Pointer) == null)
         {
             ShowNameOver(curPos);
             cloneObj.Alive?.Active = false;
@@ -172,9 +172,9 @@ public partial class FormationBag
 
     public void OnPutDown(TBaseArmyFormation army, out bool putBag, out bool recycle, out int armyId, out long id)
     {
-        var target = InterfaceAt(Input.Pointer);
+        var target = UIObjectAt(Input.Pointer);
         recycle = IsRecycleTarget(target);
-        putBag = !recycle && _barracksInfoObj.Holds(target);
+        putBag = !recycle && _barracksInfoObj.Contains(target);
 
         armyId = 0;
         id = 0;
@@ -187,7 +187,7 @@ public partial class FormationBag
 
     /// <summary>Called when the player starts to drag a soldier.</summary>
     /// <param name="fromPos">The soldier's cell; <see cref="NoCell"/> for a card.</param>
-    protected virtual void OnSoldierHeld(int armyId, int fromPos) { }
+    protected virtual void OnSoldierDragStarted(int armyId, int fromPos) { }
 
     /// <summary>Whether that cell has a label with the name of the soldier that is being dragged.</summary>
     protected virtual bool IsLabelled(int pos) => false;
@@ -198,7 +198,7 @@ public partial class FormationBag
     protected virtual void OnDropInBag(Card card, SceneObject target) { }
 
     /// <summary>Called when the server has been asked to place the card.</summary>
-    protected virtual void OnSent(Card card) { }
+    protected virtual void OnPlaceRequested(Card card) { }
 
     protected virtual bool IsRecycleTarget(SceneObject? target) => false;
 
@@ -224,9 +224,9 @@ public partial class FormationBag
     static int BoardCellAt(Vector2 pointer) =>
         SynthesisController.PickFormation(LayerUtils.CLICK_TERRAIN_RAY_LAYER, pointer)?.posId ?? NoCell;
 
-    SceneObject? InterfaceAt(Vector2 pointer)
+    SceneObject? UIObjectAt(Vector2 pointer)
     {
-        UIInput.Hits(pointer, hits, root.Get<Canvas>());
+        UIInput.FindHits(pointer, hits, root.Get<Canvas>());
         return hits is [var top, ..] ? top : null;
     }
 
@@ -270,7 +270,7 @@ public partial class FormationBag
         if (isNew) _catchingFormationCell.Link(preview, idleFocus: false);
 
         var ray = GameInstance.MainCamera!.RayAt(pointer);
-        if (ray.Meets(new Plane(Vector3.UnitY, -HeldHeight), out float distance))
+        if (ray.Intersects(new Plane(Vector3.UnitY, -HeldHeight), out float distance))
             preview.formationSceneObject!.Transform.Position = ray.At(distance);
     }
 

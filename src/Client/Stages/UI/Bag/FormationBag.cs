@@ -25,7 +25,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
 
     readonly FormationPower shownPower;
 
-    Arrival opened;
+    ClickGuard opened;
 
     /// <param name="power">The path of the text that shows the formation's power.</param>
     public FormationBag(SceneObject window, string power)
@@ -115,7 +115,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     public void StartFormation()
     {
         AudioMgr.Instance.PlaySound(GameAudioID.ui_panel_common_open);
-        opened = Arrival.Now;
+        opened = ClickGuard.Now;
         composeEffect.Active = false;
 
         // The sheet slides up whenever it is activated. Deactivate it first, since it may still be sliding down.
@@ -174,7 +174,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     /// <summary>Asks for confirmation. Only use this if the player has nothing to lose, since Enter confirms it.</summary>
     protected static void Confirm(string question, Action action) => UIMsgBox.Push(
         EMsgBoxType.one, LocalizationMgr.Get("Army_Warehouse_text7"), question,
-        new(LocalizationMgr.Get("MENU_confirm_cap"), action) { TakesEnter = true });
+        new(LocalizationMgr.Get("MENU_confirm_cap"), action) { AcceptsEnter = true });
 
     /// <summary>Plays the burst of a merge over that node.</summary>
     protected void ShowComposeEffect(Transform over)

@@ -35,7 +35,7 @@ public sealed partial class LevelBag
     /// Merges all soldiers for a player who uses the keyboard. Returns false if there is nothing to merge. The player may have put soldiers
     /// into the camp on purpose, so if there are any, this asks first.
     /// </summary>
-    public bool MergeWhoWaits()
+    public bool TryMergeAll()
     {
         if (!root.Child("Root/Battle").Active || Formation.CountMerges() == 0) return false;
 

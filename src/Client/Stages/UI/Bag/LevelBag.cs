@@ -119,7 +119,7 @@ public sealed partial class LevelBag : FormationBag
         card.Child("mergeable").Active = canMerge && armyId == draggingArmyId && index != Lifted?.Index;
     }
 
-    protected override void OnSoldierHeld(int armyId, int fromPos)
+    protected override void OnSoldierDragStarted(int armyId, int fromPos)
     {
         draggingArmyId = armyId;
         recycleButton.Active = IsOpen && !IsHeroPage;
@@ -145,9 +145,9 @@ public sealed partial class LevelBag : FormationBag
             Formation.MergeInBag(card.ArmyId);
     }
 
-    protected override void OnSent(Card card) => sent = card;
+    protected override void OnPlaceRequested(Card card) => sent = card;
 
-    protected override bool IsRecycleTarget(SceneObject? target) => recycleButton.Holds(target);
+    protected override bool IsRecycleTarget(SceneObject? target) => recycleButton.Contains(target);
 
     /// <summary>Whether the target belongs to another card of the same soldier.</summary>
     static bool IsOnSameSoldier(Card card, SceneObject target) =>

@@ -70,7 +70,7 @@ public sealed class UIBubbleTip : UIBase
 
     void Place(UIBubbleTipsMgr.UIBubbleTipsArgs args)
     {
-        root.Size = root.Size with { X = args.isOpenTFHorizontalFit ? WidthOfOneLine(args.desc) : DefaultWidth };
+        root.Size = root.Size with { X = args.isOpenTFHorizontalFit ? SingleLineWidth(args.desc) : DefaultWidth };
         rectTransform.LayoutNow();
 
         bool isBeside = args.arrowDir is ArrowDir.Left or ArrowDir.Right;
@@ -96,7 +96,7 @@ public sealed class UIBubbleTip : UIBase
         }
     }
 
-    float WidthOfOneLine(string text)
+    float SingleLineWidth(string text)
     {
         float width = MathF.Ceiling(desc.Measure(text, Vector2.Zero).Size.X) + TextMargin;
         return width <= MaxWidth ? width : DefaultWidth;

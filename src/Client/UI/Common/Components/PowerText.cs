@@ -30,7 +30,7 @@ public sealed class PowerText : Component
 
     Text textLabel = null!;
     long curValue;
-    Tween? counting;
+    Tween? countTween;
 
     /// <summary>Where the power was gained; null if nothing should fly.</summary>
     Transform? startPoint;
@@ -67,7 +67,7 @@ public sealed class PowerText : Component
     {
         EventMgr.UnregisterEvent(this);
         StopFlight();
-        counting?.Kill();
+        countTween?.Kill();
     }
 
     void Refresh(bool mayPlay)
@@ -76,7 +76,7 @@ public sealed class PowerText : Component
         if (current is not { } power) return;
 
         // A count still in progress belongs to the previous gain.
-        counting?.Complete();
+        countTween?.Complete();
         if (!mayPlay || !ShowPowerTip || power == curValue)
         {
             Write(power);
@@ -112,7 +112,7 @@ public sealed class PowerText : Component
         var camera = GameInstance.UICamera!;
         var (start, end) = (camera.WorldToScreen(from), camera.WorldToScreen(to));
         var between = camera.ScreenToWorld(new(Detour(start.XY, end.XY), (start.Z + end.Z) / 2));
-        return Tween.Path(powerLoop.Transform, CatmullRom.Through(from, between, to), LegSeconds);
+        return Tween.Path(powerLoop.Transform, CatmullRom.Interpolate(from, between, to), LegSeconds);
     }
 
     void ShowGain()
@@ -151,16 +151,16 @@ public sealed class PowerText : Component
 
     void CountTo(long power)
     {
-        counting?.Kill();
+        countTween?.Kill();
         if (power <= 0) return;
 
         long from = curValue;
         if (from < power)
-            counting = Tween.Run(textLabel, CountSeconds, WriteShare);
+            countTween = Tween.Run(textLabel, CountSeconds, WriteProgress);
         else
             Write(power);
 
-        void WriteShare(float share)
+        void WriteProgress(float share)
         {
             double gained = (power - from) * (double)share;
             Write(from + (long)gained);

@@ -24,15 +24,15 @@ public sealed class FlyTowerPanel : UIBase
 
     void Fly(string key, SceneObject model, Vector3 target, Action unlock)
     {
-        if (FlyingThing.IsOnWorldMap) return;
+        if (FlyingObject.IsOnWorldMap) return;
 
-        FlyingThing.Spawn<TowerFlyInfo>(PanelId, key, model, activeTran)
-            .InitTowerInfo(UIHelper.WordToScenePoint(activeTran, target), FlyingThing.Recycler(PanelId, key) + (_ => unlock()));
+        FlyingObject.Spawn<TowerFlyInfo>(PanelId, key, model, activeTran)
+            .InitTowerInfo(UIHelper.WordToScenePoint(activeTran, target), FlyingObject.Recycler(PanelId, key) + (_ => unlock()));
     }
 }
 
 /// <summary>The flying icon of a new tower or of merging.</summary>
-public sealed class TowerFlyInfo : FlyingThing
+public sealed class TowerFlyInfo : FlyingObject
 {
     public Vector3 _startPos;
 

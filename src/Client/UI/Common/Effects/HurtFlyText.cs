@@ -31,9 +31,9 @@ public sealed class HurtFlyText : SpecialSortingUI
         hurtFlyDataInfo.ShowHurtNum(pos, num, look?.color ?? HurtFlyDataInfo.GetOldColor(colorId), isCrit, look, isMap);
     }
 
-    public void UpdateData() => OnRefill(InitData);
+    public void UpdateData() => OnDataUpdated(InitData);
 
-    protected internal override void OnRefill(object? data)
+    protected internal override void OnDataUpdated(object? data)
     {
         if (data is UIHurtFlyTextData hurt)
             ShowHurtNum(hurt.pos, hurt.num, hurt.color, hurt.isCrit, hurt.isMap);

@@ -10,16 +10,16 @@ public sealed class GuideMgr : SessionIns<GuideMgr>
     int guideIndex;
 
     /// <summary>Always true while the tutorial is switched off.</summary>
-    public bool IsGuideDone { get => field || !IsSwitchedOn; set; }
+    public bool IsGuideDone { get => field || !IsEnabled; set; }
 
     public GuideBase_Q5? GuideInfo { get; private set; }
 
-    static bool IsSwitchedOn => Q5R8Config.I.IsOpenFTE;
+    static bool IsEnabled => Q5R8Config.I.IsOpenFTE;
 
     /// <summary>Starts the chapter from its first step.</summary>
     public void InitGuideInfo()
     {
-        if (!IsSwitchedOn) return;
+        if (!IsEnabled) return;
 
         Reset();
         GuideConfig.Init();

@@ -14,19 +14,19 @@ public sealed class Spotlight : Graphic
     readonly List<Rect> drawnHoles = [];
 
     /// <summary>The holes as they should be now. The list is reused to avoid an allocation per frame.</summary>
-    readonly List<Rect> wantedHoles = [];
+    readonly List<Rect> targetHoles = [];
 
     protected override void OnLateUpdate()
     {
         if (Holes == null) return;
 
-        wantedHoles.Clear();
+        targetHoles.Clear();
         foreach (var hole in Holes.Children)
-            if (hole.Active) wantedHoles.Add(RectTransformHelper.RectIn(RectTransform, hole.RectTransform));
-        if (wantedHoles.SequenceEqual(drawnHoles)) return;
+            if (hole.Active) targetHoles.Add(RectTransformHelper.RectIn(RectTransform, hole.RectTransform));
+        if (targetHoles.SequenceEqual(drawnHoles)) return;
 
         drawnHoles.Clear();
-        drawnHoles.AddRange(wantedHoles);
+        drawnHoles.AddRange(targetHoles);
         MarkDirty();
     }
 
@@ -35,7 +35,7 @@ public sealed class Spotlight : Graphic
         AddVeil(mesh);
         foreach (var hole in drawnHoles)
         {
-            foreach (var outward in corners) RoundOff(mesh, hole, outward);
+            foreach (var outward in corners) AddRoundedCorner(mesh, hole, outward);
         }
     }
 
@@ -57,16 +57,16 @@ public sealed class Spotlight : Graphic
     }
 
     /// <summary>Fills the area outside the arc in a corner of a hole.</summary>
-    void RoundOff(QuadMesh mesh, Rect hole, Vector2 outward)
+    void AddRoundedCorner(QuadMesh mesh, Rect hole, Vector2 outward)
     {
         float radius = Math.Min(Radius, Math.Min(hole.Width, hole.Height) / 2);
         var corner = hole.Center + hole.Size / 2 * outward;
         for (int step = 0; step < CornerSteps; step++)
-            mesh.Add([At(corner), OnArc(step), OnArc(step + 1), At(corner)]);
+            mesh.Add([At(corner), ArcVertex(step), ArcVertex(step + 1), At(corner)]);
 
         UIVertex At(Vector2 point) => new(point, default, Color);
 
-        UIVertex OnArc(int step)
+        UIVertex ArcVertex(int step)
         {
             var (sin, cos) = MathF.SinCos(MathF.PI / 2 * step / CornerSteps);
             return At(corner + radius * outward * new Vector2(cos - 1, sin - 1));

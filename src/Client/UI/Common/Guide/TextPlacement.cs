@@ -15,7 +15,7 @@ static class TextPlacement
     public static Vector2 Find(Vector2 point, Vector2 size, IReadOnlyList<Rect> taken)
     {
         var most = Vector2.Max((Screen.Units - size) / 2 - new Vector2(Rim), default);
-        return Places().MinBy(place => Vector2.Distance(place, point) + ToastPlacement.Covered(place, size, taken) / AreaPerUnit);
+        return Places().MinBy(place => Vector2.Distance(place, point) + ToastPlacement.GetCoveredArea(place, size, taken) / AreaPerUnit);
 
         IEnumerable<Vector2> Places()
         {

@@ -89,7 +89,7 @@ public sealed partial class UIGuid
         if (trigger != null)
         {
             trigger.onClick?.Invoke(trigger.SceneObject, pointer);
-            FireNamed(step.OverEvent);
+            FireNamedEvent(step.OverEvent);
             if (step.UIItem == HudHeroSkills.FirstButton) FoldHudButtons(true);
         }
 

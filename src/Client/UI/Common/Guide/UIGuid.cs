@@ -21,7 +21,7 @@ public sealed partial class UIGuid : UIBase
     int voice;
 
     /// <summary>Receives the clicks outside the target.</summary>
-    SceneObject catcher = null!;
+    SceneObject clickCatcher = null!;
 
     public override string assetPath => "Guide/UIGuide";
     public override WindowTraits Traits => WindowTraits.StaysUp | WindowTraits.Points;
@@ -32,7 +32,7 @@ public sealed partial class UIGuid : UIBase
     public override bool SyncLoad => true;
 
     /// <summary>While a message box covers the guide, the back key doesn't affect it.</summary>
-    public override bool MissIfPop => IsLoaded && !catcher.Active;
+    public override bool MissIfPop => IsLoaded && !clickCatcher.Active;
 
     /// <summary>
     /// Whether the mouse is over the line beside the target. Also true if the line has only just disappeared from under it.
@@ -66,8 +66,8 @@ public sealed partial class UIGuid : UIBase
 
     protected override void OnLoad()
     {
-        catcher = sceneObject.Child("SkelnUIMask");
-        catcher.OnClick(OnBackgroundClick);
+        clickCatcher = sceneObject.Child("SkelnUIMask");
+        clickCatcher.OnClick(OnBackgroundClick);
         guideTr.SceneObject.AddListener(EventTriggerType.BeginDrag, (_, pointer) => OnTargetDrag(pointer));
     }
 
@@ -75,7 +75,7 @@ public sealed partial class UIGuid : UIBase
     {
         run = new();
         guideParent.Active = false;
-        catcher.Active = true;
+        clickCatcher.Active = true;
         uiData = InitData as UIGuidData;
         if (uiData?.guidItems is not [var first, ..])
         {
@@ -85,8 +85,8 @@ public sealed partial class UIGuid : UIBase
 
         UpdateEnable = true;
         uiGuidItemData = first;
-        catcher.Get<SkelnUIMaskLayer>().BlockClick = !IsLight;
-        foreach (string name in first.BeforeEvents ?? []) FireNamed(name);
+        clickCatcher.Get<SkelnUIMaskLayer>().BlockClick = !IsLight;
+        foreach (string name in first.BeforeEvents ?? []) FireNamedEvent(name);
         if (Showed) DoShowUIGuid(0);
     }
 
@@ -106,7 +106,7 @@ public sealed partial class UIGuid : UIBase
         else if (ShouldClose())
             GiveUp();
         else if (run.secondsOnScreen == null && UIMsgBox.CheckMsgBoxState())
-            catcher.Active = false; // The player must answer the message box first.
+            clickCatcher.Active = false; // The player must answer the message box first.
         else if (Showed)
             DoShowUIGuid(Math.Min(Clock.RealDelta, MaxFrameTime));
     }
@@ -181,7 +181,7 @@ public sealed partial class UIGuid : UIBase
         var step = uiGuidItemData;
         if (run.secondsOnScreen == null)
         {
-            catcher.Active = true;
+            clickCatcher.Active = true;
             ApplyStep(step);
             voice = GuideHelper.PlayVoice(step.audioID);
             if (run.targetGo != null) EventMgr.FireEvent(TEventType.GuideTargetShown, run.targetGo);
@@ -210,7 +210,7 @@ public sealed partial class UIGuid : UIBase
             CloseSelf();
     }
 
-    static void FireNamed(string? name)
+    static void FireNamedEvent(string? name)
     {
         if (GuideHelper.IsFilled(name)) EventMgr.FireByName(name);
     }

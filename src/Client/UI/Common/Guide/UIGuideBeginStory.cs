@@ -25,7 +25,7 @@ public sealed class UIGuideBeginStory : UIBase
 
     protected override void OnShown()
     {
-        Rewind();
+        ResetSkipButton();
         tweenSeq = Tween.Chain(
             Tween.Pause(MusicDelay).OnEnd(StartMusic),
             Tween.Pause(SkipDelay).OnEnd(() => skipBtn.Alive?.Active = true));
@@ -33,17 +33,17 @@ public sealed class UIGuideBeginStory : UIBase
 
     protected override void OnHidden(bool isClearAll)
     {
-        Rewind();
+        ResetSkipButton();
         SwitchMusic(from: GameAudioID.music_bg_stage, to: GameAudioID.music_bg_main);
     }
 
     void OnClickSkipBtn()
     {
-        Rewind();
+        ResetSkipButton();
         script.OnAnimPlayEnd();
     }
 
-    void Rewind()
+    void ResetSkipButton()
     {
         tweenSeq?.Kill();
         skipBtn.Active = false;

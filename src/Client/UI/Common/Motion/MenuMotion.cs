@@ -5,9 +5,9 @@ static class MenuMotion
 {
     extension(Animation button)
     {
-        public void PlayArrive() => button.Play("MainMenuBtnAnim");
+        public void PlaySelect() => button.Play("MainMenuBtnAnim");
 
-        public void PlayLeave() => button.Play("MainMenuBtnAnimReverse");
+        public void PlayDeselect() => button.Play("MainMenuBtnAnimReverse");
 
         /// <summary>Called when the button of the current page is clicked again.</summary>
         public void PlayClick() => button.Play("MainMenuBtnAnimClick");

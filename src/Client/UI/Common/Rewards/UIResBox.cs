@@ -18,9 +18,9 @@ public sealed class UIResBoxData : UIData
 public sealed class UIResBox : UIBase
 {
     [PopupField("Root/Title/TitleText")] Text title;
-    [PopupField("Root/Desc")] Text explain;
+    [PopupField("Root/Desc")] Text description;
     [PopupField("Root/Content/Item")] SceneObject item;
-    [PopupField("Root/Content/Num")] Text numRes;
+    [PopupField("Root/Content/Num")] Text resourceCount;
     [PopupField("Root/button/left")] SceneObject left;
     [PopupField("Root/button/right")] SceneObject right;
 
@@ -54,8 +54,8 @@ public sealed class UIResBox : UIBase
     {
         uiData = InitData as UIResBoxData ?? new();
         title.Value = uiData.Title ?? LocalizationMgr.Get("Army_Warehouse_text7");
-        explain.Value = uiData.Desc ?? "";
-        numRes.Value = $"X {uiData.NumRes}";
+        description.Value = uiData.Desc ?? "";
+        resourceCount.Value = $"X {uiData.NumRes}";
         UIHelper.SetButtonText(left, uiData.CancelBtnText ?? LocalizationMgr.Get("PLAYER_settings_btn_cancel"));
         UIHelper.SetButtonText(right, uiData.ConfirmBtnText ?? LocalizationMgr.Get("PLAYER_settings_btn_confirm"));
 

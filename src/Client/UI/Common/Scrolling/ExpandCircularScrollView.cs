@@ -117,7 +117,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
     /// <summary>Draws the upper cells of a vertical list, or the right ones of a horizontal list, on top of the others.</summary>
     public void SortList()
     {
-        foreach (var cell in expandInfos.SelectMany(group => group.cellInfos).OrderBy(cell => Along(cell.pos)))
+        foreach (var cell in expandInfos.SelectMany(group => group.cellInfos).OrderBy(cell => MainAxisOf(cell.pos)))
             cell.obj.Alive?.SiblingIndex = int.MaxValue;
     }
 
@@ -184,7 +184,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
         foreach (var group in expandInfos)
         {
             group.button.RectTransform.AnchoredPosition = PositionOf(0, length + m_Spacing);
-            length += m_Spacing + Along(buttonSize);
+            length += m_Spacing + MainAxisOf(buttonSize);
             foreach (var (index, cell) in group.cellInfos.Index())
             {
                 cell.pos = PositionOf(index, length + m_Spacing);

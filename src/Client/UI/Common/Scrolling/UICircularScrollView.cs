@@ -43,7 +43,7 @@ public class UICircularScrollView : Component
     protected bool IsVertical => m_Direction == e_Direction.Vertical;
 
     /// <summary>Distance from the start of the list.</summary>
-    float ScrollOffset => Along(m_ContentRectTrans.AnchoredPosition * new Vector2(-1, 1));
+    float ScrollOffset => MainAxisOf(m_ContentRectTrans.AnchoredPosition * new Vector2(-1, 1));
 
     /// <summary>Sets up the list once. Later calls only replace the callback that fills a cell.</summary>
     public void Init(Action<SceneObject, int>? callBack)
@@ -101,7 +101,7 @@ public class UICircularScrollView : Component
     public void Reveal(int index)
     {
         float start = BlockLength(index - index % m_Row);
-        ScrollTo(Math.Min(start, Math.Max(ScrollOffset, start + Along(m_CellSize - RectTransform.Size))));
+        ScrollTo(Math.Min(start, Math.Max(ScrollOffset, start + MainAxisOf(m_CellSize - RectTransform.Size))));
         UpdateCheck();
     }
 
@@ -137,8 +137,8 @@ public class UICircularScrollView : Component
 
     protected bool IsOutRange(Vector2 pos)
     {
-        float fromRim = Along((pos + m_ContentRectTrans.AnchoredPosition) * new Vector2(1, -1));
-        return fromRim < -Along(m_CellSize) || fromRim > Along(RectTransform.Size);
+        float fromRim = MainAxisOf((pos + m_ContentRectTrans.AnchoredPosition) * new Vector2(1, -1));
+        return fromRim < -MainAxisOf(m_CellSize) || fromRim > MainAxisOf(RectTransform.Size);
     }
 
     /// <summary>Whether the cell has just become visible and needs to be filled.</summary>
@@ -172,9 +172,9 @@ public class UICircularScrollView : Component
         pool.Push(used);
     }
 
-    protected float Along(Vector2 size) => IsVertical ? size.Y : size.X;
+    protected float MainAxisOf(Vector2 size) => IsVertical ? size.Y : size.X;
 
-    protected float BlockLength(int cells) => (Along(m_CellSize) + m_Spacing) * ((cells + m_Row - 1) / m_Row);
+    protected float BlockLength(int cells) => (MainAxisOf(m_CellSize) + m_Spacing) * ((cells + m_Row - 1) / m_Row);
 
     /// <summary>Returns the position of a cell in a block that starts at this distance along the list.</summary>
     protected Vector2 PositionOf(int index, float start)
@@ -186,7 +186,7 @@ public class UICircularScrollView : Component
 
     protected void SetLength(float length)
     {
-        length = Math.Max(length, Along(RectTransform.Size));
+        length = Math.Max(length, MainAxisOf(RectTransform.Size));
         m_ContentRectTrans.Size = IsVertical ? m_ContentRectTrans.Size with { Y = length } : m_ContentRectTrans.Size with { X = length };
     }
 
@@ -209,14 +209,14 @@ public class UICircularScrollView : Component
     /// <summary>Scrolls to a position, but not beyond the ends of the list.</summary>
     void ScrollTo(float way)
     {
-        float farthest = Math.Max(0, Along(m_ContentRectTrans.Size - RectTransform.Size));
+        float farthest = Math.Max(0, MainAxisOf(m_ContentRectTrans.Size - RectTransform.Size));
         way = Math.Clamp(way, 0, farthest);
         m_ContentRectTrans.AnchoredPosition = IsVertical ? new(0, way) : new(-way, 0);
     }
 
     void ShowArrows()
     {
-        bool scrolls = Along(m_ContentRectTrans.Size - RectTransform.Size) >= 10;
+        bool scrolls = MainAxisOf(m_ContentRectTrans.Size - RectTransform.Size) >= 10;
         float passed = IsVertical ? 1 - scrollRect!.Normalized.Y : scrollRect!.Normalized.X;
         m_PointingFirstArrow.Alive?.Active = scrolls && passed > .1f;
         m_PointingEndArrow.Alive?.Active = scrolls && passed < .9f;

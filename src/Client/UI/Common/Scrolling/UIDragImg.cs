@@ -11,7 +11,7 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
     const float ZoomPerPixel = .002f;
 
     /// <summary>Fraction of the speed that is left one second after a drag.</summary>
-    const float SpeedLeft = .01f;
+    const float SpeedRetention = .01f;
 
     /// <summary>The area whose edges must stay outside the mask. Moves with the picture. Defaults to the picture itself.</summary>
     public RectTransform? limit;
@@ -44,7 +44,7 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
     Vector3 dampSpeed;
 
     /// <summary>The last touched point, in the picture's local space.</summary>
-    Vector3 lastTouched;
+    Vector3 lastTouchPoint;
 
     bool dragging;
 
@@ -65,7 +65,7 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
         {
             Scale(1);
             var middle = RectTransformHelper.WorldRect(Window).Center.AsVector3();
-            var touched = Zoomed.ToWorld(lastTouched).XY.AsVector3();
+            var touched = Zoomed.ToWorld(lastTouchPoint).XY.AsVector3();
             MoveTo(Transform.Position + middle - touched);
         }
 
@@ -105,8 +105,8 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
         if (!isOperation) return;
 
         FollowPinch();
-        if (Input.PointerHeld) RememberTouch();
-        Coast();
+        if (Input.PointerHeld) StoreTouchPoint();
+        ApplyInertia();
     }
 
     void FollowPinch()
@@ -116,19 +116,19 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
         pinchDistance = distance;
     }
 
-    void RememberTouch()
+    void StoreTouchPoint()
     {
         var camera = SceneObject.FindAbove<Canvas>()?.EventCamera;
-        if (Zoomed.RectTransform.ScreenToLocal(Input.Pointer, camera, out var point)) lastTouched = point.AsVector3();
+        if (Zoomed.RectTransform.ScreenToLocal(Input.Pointer, camera, out var point)) lastTouchPoint = point.AsVector3();
     }
 
-    void Coast()
+    void ApplyInertia()
     {
         // If the finger rests before it is lifted, the picture must not keep moving.
         if (dragging) dampSpeed *= .5f;
         if (dragging || dampSpeed == Vector3.Zero) return;
 
-        dampSpeed *= MathF.Pow(SpeedLeft, Clock.RealDelta);
+        dampSpeed *= MathF.Pow(SpeedRetention, Clock.RealDelta);
         if (dampSpeed.Length() < 10 * Transform.WorldScale.X) dampSpeed = Vector3.Zero;
         MoveTo(Transform.Position + dampSpeed * Clock.RealDelta);
     }

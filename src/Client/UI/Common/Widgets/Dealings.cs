@@ -62,7 +62,7 @@ public sealed class Dealings(SceneObject root) : UIWidgetBase(root)
     {
         if (answer.fights.Count == 0) return LocalizationMgr.Get(NoFightsKey(answer));
 
-        return string.Join(" · ", answer.fights.Select(Tell));
+        return string.Join(" · ", answer.fights.Select(DescribeFight));
     }
 
     static string NoFightsKey(DealingsAck answer) =>
@@ -70,7 +70,7 @@ public sealed class Dealings(SceneObject root) : UIWidgetBase(root)
         : answer.isPoor ? "Dealings_poor"
         : "Dealings_none";
 
-    static string Tell(Dealing fight)
+    static string DescribeFight(Dealing fight)
     {
         string key = (fight.isAtk, fight.isWin) switch
         {
@@ -79,7 +79,7 @@ public sealed class Dealings(SceneObject root) : UIWidgetBase(root)
             (false, true) => "Dealings_defence_won",
             (false, false) => "Dealings_defence_lost",
         };
-        return UIHelper.Pair(UIHelper.Ago(fight.timestamp), LocalizationMgr.Get(key));
+        return UIHelper.Pair(UIHelper.FormatTimeAgo(fight.timestamp), LocalizationMgr.Get(key));
     }
 
     static void Write(SceneObject line, string words)

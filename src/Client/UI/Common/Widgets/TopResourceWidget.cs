@@ -8,7 +8,7 @@ namespace UI;
 public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
 {
     /// <summary>All widgets that are being kept up to date, the latest last.</summary>
-    static readonly List<TopResourceWidget> following = [];
+    static readonly List<TopResourceWidget> activeWidgets = [];
 
     [PopupField("FlyRoot", mandatory: false)] SceneObject? flyRoot;
     [PopupField("FlyRoot/ui_baoxiang_jinbi", mandatory: false)] SceneObject? flyCoinObj;
@@ -25,9 +25,9 @@ public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
     {
         if (CounterOf(currency) is not { } type) return null;
 
-        return following.Select(widget => widget.GetFlyEndPos(type)).LastOrDefault(IsInSight);
+        return activeWidgets.Select(widget => widget.GetFlyEndPos(type)).LastOrDefault(IsIconVisible);
 
-        static bool IsInSight(Transform? icon) => icon.Alive is { WorldScale.X: > 0 } shown && shown.SceneObject.IsActiveInScene;
+        static bool IsIconVisible(Transform? icon) => icon.Alive is { WorldScale.X: > 0 } shown && shown.SceneObject.IsActiveInScene;
     }
 
     /// <summary>Returns null for currencies without a counter. Only gold and diamonds have one.</summary>
@@ -54,14 +54,14 @@ public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
     public override void OnShow()
     {
         Clear();
-        following.Add(this);
+        activeWidgets.Add(this);
         ToastPlacement.AlwaysClear.Add(rootObj);
         EventMgr.RegisterEvent(TEventType.RefreshAssetAck, () => Show(null, null), this);
     }
 
     public override void Clear()
     {
-        following.Remove(this);
+        activeWidgets.Remove(this);
         ToastPlacement.AlwaysClear.Remove(rootObj);
         EventMgr.UnregisterEvent(TEventType.RefreshAssetAck, this);
     }

@@ -48,7 +48,7 @@ public sealed class HeroTab(SceneObject root) : MenuTab(root)
         OnNumHeroRedPointRefresh();
     }
 
-    public override void OnTab() => OnNumHeroRedPointRefresh();
+    public override void OnTabSelected() => OnNumHeroRedPointRefresh();
 
     [PopupEvent(TEventType.HeroLevelUpComplete)]
     [PopupEvent(TEventType.RefreshHeroData)]

@@ -25,9 +25,9 @@ public abstract class MenuTab(SceneObject? root) : HudPart(root)
 
     public abstract void OnClickedAgain(UIData? data);
 
-    public void PlayArrive() => motion.PlayArrive();
+    public void PlaySelect() => motion.PlaySelect();
 
-    public void PlayLeave() => motion.PlayLeave();
+    public void PlayDeselect() => motion.PlayDeselect();
 
     public void PlayClick()
     {
@@ -61,7 +61,7 @@ public abstract class MenuTab(SceneObject? root) : HudPart(root)
     /// <summary>
     /// Called when the player is on the tab or a hand guides them to it, so that it doesn't need to be announced any more.
     /// </summary>
-    public void ShowFound()
+    public void MarkAsSeen()
     {
         if (UnLockGameData.I.DismissNews(UnlockKey)) ShowUnlocked();
     }
@@ -69,7 +69,7 @@ public abstract class MenuTab(SceneObject? root) : HudPart(root)
     /// <summary>Plays the tab's own music. The battle's music stays silent until the player returns to that tab.</summary>
     protected void PlayMusic(AudioChannelType channel, int music)
     {
-        Hud.TrainTab.IsSilenced = true;
+        Hud.TrainTab.IsMusicReplaced = true;
         AudioManager.Instance.Alive?.StopOtherAudioChannel(AudioConst.AUDIO_CHANNEL_LERP_TIME, AudioChannelType.UI, channel);
         GameAudio.PlayAudioInQ5R8(music);
     }

@@ -26,12 +26,12 @@ public sealed class MainAdEventWidget(SceneObject? root) : BaseBtnWidget(root)
         UIHelper.SetImage(timeBar, UIQualityTools.GetAdEventQuality2(row.Quality), QualityFolder);
         UIHelper.SetImage(qualityImg1, UIQualityTools.GetAdEventQuality(row.Quality), QualityFolder);
         UIHelper.SetImage(qualityImg2, UIQualityTools.GetAdEventQuality1(row.Quality), QualityFolder);
-        SetBtnClickCallBack(() => Accept(row));
+        SetBtnClickCallBack(() => OpenOffer(row));
         CountDown(row);
     }
 
     /// <summary>Removes the offer without notifying the server.</summary>
-    public void Withdraw()
+    public void HideOffer()
     {
         SetRootVisible(false);
         Clear();
@@ -55,14 +55,14 @@ public sealed class MainAdEventWidget(SceneObject? root) : BaseBtnWidget(root)
             timeBar.Alive?.Fill = left / MetaConfig.Trigger_ad_countdown_cd;
             if (left >= 0) return;
 
-            Withdraw();
+            HideOffer();
             AdEventGameMgr.I.OnAdEventEndReq(row.Id, succeed: false, row.Type, param: 0);
         });
     }
 
-    void Accept(CEvents row)
+    void OpenOffer(CEvents row)
     {
         PopupManager.I.ShowPanel<UIAdEventPop>(new UIAdEventPopData { adEventId = row.Id });
-        Withdraw();
+        HideOffer();
     }
 }

@@ -27,7 +27,7 @@ sealed class TopCounter
     public void Show(long amount)
     {
         if (amount != rolled?.To) rolled = null;
-        if (!UIHelper.Redirect(Amount, amount)) Amount.Value = UIStringUtils.ExchangeValue(amount);
+        if (!UIHelper.RetargetCount(Amount, amount)) Amount.Value = UIStringUtils.ExchangeValue(amount);
     }
 
     /// <summary>Counts up once per gain, regardless of the number of flying coins.</summary>

@@ -36,7 +36,7 @@ public sealed class EventRankRow(SceneObject root) : UIWidgetBase(root)
     /// <summary>The nodes have different names in different windows.</summary>
     protected override void OnInit()
     {
-        place = FirstOf<Text>("RankText", "NumText")!;
-        score = FirstOf<Text>("Power/PowerText", "PowerText")!;
+        place = FindFirst<Text>("RankText", "NumText")!;
+        score = FindFirst<Text>("Power/PowerText", "PowerText")!;
     }
 }

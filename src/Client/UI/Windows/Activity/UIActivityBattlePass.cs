@@ -16,7 +16,7 @@ public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<Ac
     }
 
     /// <summary>Whether the button claims something. Buttons on the paid side offer the pass until it has been bought.</summary>
-    protected override bool Claims(SceneObject button)
+    protected override bool IsClaimButton(SceneObject button)
     {
         bool isSideOpen = data.isUnlockPurchase || button.Parent?.Name == "Left";
         return button.Name == "Button" && isSideOpen && !Refusal.IsBlocked(button);
@@ -29,12 +29,12 @@ public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<Ac
         down.PickByWidth(across).SetRows(data.rewards.Count, FillStep, resetPos: false);
     }
 
-    protected override void OnFirstFilled() => ScrollToPlace();
+    protected override void OnFirstFilled() => ScrollToCurrentStep();
 
     protected override void OnArranged()
     {
         OnRefresh();
-        ScrollToPlace();
+        ScrollToCurrentStep();
     }
 
     [PopupEvent(TEventType.ActvBatpassRewardAck)]
@@ -44,7 +44,7 @@ public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<Ac
         if (actId == ActId) ShowRewards(rewards);
     }
 
-    void ScrollToPlace()
+    void ScrollToCurrentStep()
     {
         if (data.stallNow > 0) down.PickByWidth(across).MovePanelToItemIndex(data.stallNow);
     }

@@ -4,7 +4,7 @@ namespace UI;
 public sealed class UIActivityBattlePassBanner(SceneObject root) : UIActivityBanner<ActivityBattlePassBannerModule>(root)
 {
     [PopupField("Button")] BtnDescWidget giftBtn;
-    [PopupField("Button")] Image giftBtnFace;
+    [PopupField("Button")] Image giftBtnImage;
     [PopupField("Button1")] BtnCostWidget diamondBtn;
 
     protected override void OnRefresh()
@@ -15,7 +15,7 @@ public sealed class UIActivityBattlePassBanner(SceneObject root) : UIActivityBan
         var packForSale = isForSale && data.BpType == BattlePassSale.WithPack ? data.BpGift : null;
         diamondBtn.SetRootVisible(isForDiamonds);
         giftBtn.SetRootVisible(!isForSale || packForSale != null);
-        Theme.Recolor(giftBtnFace, data.IsHavaGet ? "gold" : "green");
+        Theme.Recolor(giftBtnImage, data.IsHavaGet ? "gold" : "green");
 
         if (data.IsHavaGet)
             ShowClaimButton();
@@ -24,7 +24,7 @@ public sealed class UIActivityBattlePassBanner(SceneObject root) : UIActivityBan
         else if (packForSale != null)
             OfferPack(packForSale);
         else
-            ShowBought();
+            ShowPurchased();
     }
 
     void ShowClaimButton()
@@ -45,7 +45,7 @@ public sealed class UIActivityBattlePassBanner(SceneObject root) : UIActivityBan
         giftBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(pack));
     }
 
-    void ShowBought()
+    void ShowPurchased()
     {
         giftBtn.SetData(LocalizationMgr.Get("Battlepass_bought"));
         giftBtn.SetBtnClickCallBack(() => { }, unless: () => "Battlepass_bought");

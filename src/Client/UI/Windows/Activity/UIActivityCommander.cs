@@ -6,7 +6,7 @@ namespace UI;
 /// </summary>
 public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<ActivityCommanderModule>(root)
 {
-    const int Stages = 6;
+    const int StageCount = 6;
 
     [PopupField("Top/RankNum/Title/Num")] Text rankNum;
     [PopupField("Top/ScoreNum/Num")] Text scoreNum;
@@ -27,7 +27,7 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
     {
         stages.ForEach(stage => stage.ShowTime());
         ShowPhase();
-        bool hasNext = data.stage is > 0 and < Stages;
+        bool hasNext = data.stage is > 0 and < StageCount;
         if (!hasNext || hasRequestedNext || !data.GetCommanderStageIsEnd(data.stage)) return;
 
         hasRequestedNext = true;
@@ -36,7 +36,7 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
 
     protected override void OnInit()
     {
-        stages = [.. UIHelper.NumberedNodes(rootObj, "Top/Stage/Stage", Stages).Select(node => new UICommanderStage(node))];
+        stages = [.. UIHelper.NumberedNodes(rootObj, "Top/Stage/Stage", StageCount).Select(node => new UICommanderStage(node))];
         rootObj.Child("Top/Info").OnClick(ShowPoints);
     }
 

@@ -15,14 +15,14 @@ public sealed class UIActivityCommanderRankReward : HistoricPopup
     /// <summary>Stage number that stands for the overall ranking.</summary>
     const int Total = 0;
 
-    const int Stages = 6;
+    const int StageCount = 6;
     const int MaxShownRank = 999;
 
     /// <summary>Insets of the list when it starts right below the tabs.</summary>
-    static readonly Vector4 belowTabs = new(44, 92, 44, 190);
+    static readonly Vector4 insetsBelowTabs = new(44, 92, 44, 190);
 
     /// <summary>Insets of the list when it starts below the row with the player's place in each race.</summary>
-    static readonly Vector4 belowRaces = new(44, 256, 44, 190);
+    static readonly Vector4 insetsBelowRaces = new(44, 256, 44, 190);
 
     [PopupField("Root/Title/TitleText")] Text title;
     [PopupField("Root/BG/BG1/Tab")] SceneObject tabs;
@@ -94,12 +94,12 @@ public sealed class UIActivityCommanderRankReward : HistoricPopup
         rankListScrollView.SceneObject.Active = !showsRewards;
         rankListBottom.Active = !showsRewards;
         rankListTitle.Active = !showsRewards && isTotal;
-        rankListScrollView.SceneObject.RectTransform.Place(new() { Insets = rankListTitle.Active ? belowRaces : belowTabs });
+        rankListScrollView.SceneObject.RectTransform.Place(new() { Insets = rankListTitle.Active ? insetsBelowRaces : insetsBelowTabs });
     }
 
     void ShowRaceRanks()
     {
-        for (int stage = 1; stage <= Stages; stage++)
+        for (int stage = 1; stage <= StageCount; stage++)
             rankListTitle.Get<Text>($"Rank/Rank{stage}").Value = RankIn(stage);
     }
 

@@ -21,7 +21,7 @@ public sealed class DailyActiveTaskWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField("Title/Text")] Text title;
     [PopupField("Reward")] SceneObject rewardList;
     [PopupField("Button")] BtnDescWidget btn;
-    [PopupField("Button")] Image btnFace;
+    [PopupField("Button")] Image btnImage;
     [PopupField("Check")] Image checkImg;
 
     static ActivityGameData Data => ActivityGameData.I;
@@ -39,7 +39,7 @@ public sealed class DailyActiveTaskWidget(SceneObject root) : UIWidgetBase(root)
         checkImg.Enabled = isClaimed;
         btn.SetRootVisible(!isClaimed);
         btn.SetData(LocalizationMgr.Get(canClaim ? "Quest_Collect_Btn" : "Quest_Go_Btn"));
-        Theme.Recolor(btnFace, canClaim ? "gold" : "slate");
+        Theme.Recolor(btnImage, canClaim ? "gold" : "slate");
         btn.SetBtnClickCallBack(() =>
         {
             if (canClaim)

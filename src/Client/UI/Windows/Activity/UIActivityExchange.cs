@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>Offers that are paid for with the event's tokens.</summary>
 public sealed class UIActivityExchange(SceneObject root) : UIActivityModule<ActivityExchangeModule>(root)
 {
-    const int Cells = 2;
+    const int CellCount = 2;
 
     [PopupField("ScrollView")] CardList offerList;
 
@@ -17,7 +17,7 @@ public sealed class UIActivityExchange(SceneObject root) : UIActivityModule<Acti
     }
 
     [PopupEvent(TEventType.RefreshAssetAck)]
-    void OnAssets()
+    void OnAssetsChanged()
     {
         if (isShow) OnRefresh();
     }
@@ -31,7 +31,7 @@ public sealed class UIActivityExchange(SceneObject root) : UIActivityModule<Acti
     void Fill(SceneObject row, ActvExchangeCfg offer)
     {
         var cells = row.Child("Item/Reward");
-        for (int cell = 0; cell < Cells; cell++)
+        for (int cell = 0; cell < CellCount; cell++)
         {
             ShowCell(cells.Child($"left_sp_icon_item{cell + 1}"), offer.needItems.ElementAtOrDefault(cell), isPrice: true);
             ShowCell(cells.Child($"right_sp_icon_item{cell + 1}"), offer.exchangeItems.ElementAtOrDefault(cell), isPrice: false);
@@ -84,7 +84,7 @@ public sealed class UIActivityExchange(SceneObject root) : UIActivityModule<Acti
 /// <summary>Banner of the offers. Its switch turns the event's red dot on or off.</summary>
 public sealed class UIActivityExchangeBanner(SceneObject root) : UIActivityBanner(root)
 {
-    [PopupField("Remind")] SceneObject remind;
+    [PopupField("Remind")] SceneObject reminderToggle;
     [PopupField("Remind/Check")] SceneObject checkState;
 
     ActivityExchangeModule Offers => ActivityData.Content.Modules.OfType<ActivityExchangeModule>().Single();
@@ -92,7 +92,7 @@ public sealed class UIActivityExchangeBanner(SceneObject root) : UIActivityBanne
     protected override void OnInit()
     {
         base.OnInit();
-        remind.OnClick(Switch);
+        reminderToggle.OnClick(Switch);
     }
 
     protected override void OnRefresh()

@@ -4,7 +4,7 @@ namespace UI;
 public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<ActivityKingRoadModule>(root)
 {
     const int Days = 5;
-    const int Groups = 3;
+    const int GroupCount = 3;
 
     /// <summary>Class of the tasks that count gathered resources.</summary>
     const int Gathering = 505;
@@ -34,16 +34,16 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
     protected override void OnInit()
     {
         dayItems = [.. Enumerable.Range(1, Days)
-            .Select(day => new UIActivityKingRoadDayItem(rootObj.Child($"Top/Tab1/View/Content/tab{day}"), day, OnDay))];
-        daySubItems = [.. Enumerable.Range(1, Groups)
-            .Select(group => new UIActivityKingRoadDayItem(rootObj.Child($"Top/Tab2/View/Content/tab{group}"), group, OnGroup))];
+            .Select(day => new UIActivityKingRoadDayItem(rootObj.Child($"Top/Tab1/View/Content/tab{day}"), day, OnDaySelected))];
+        daySubItems = [.. Enumerable.Range(1, GroupCount)
+            .Select(group => new UIActivityKingRoadDayItem(rootObj.Child($"Top/Tab2/View/Content/tab{group}"), group, OnGroupSelected))];
     }
 
     /// <summary>Whether the button claims something. The pay button does if it has no diamond icon, which means a free gift.</summary>
-    protected override bool Claims(SceneObject button)
+    protected override bool IsClaimButton(SceneObject button)
     {
         bool isFreeGift = button.Name == "PayBtn" && !button.Child("Icon").Active;
-        return isFreeGift || base.Claims(button);
+        return isFreeGift || base.IsClaimButton(button);
     }
 
     protected override void OnArranged() => OnRefresh();
@@ -104,7 +104,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
     bool IsOpen(int day) => day <= data.curDay || ActivityMgr.AreAllDaysOpen;
 
     /// <summary>Shows a day, or says when it opens.</summary>
-    void OnDay(int day)
+    void OnDaySelected(int day)
     {
         if (!IsOpen(day))
         {
@@ -120,7 +120,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
         OnRefresh();
     }
 
-    void OnGroup(int group)
+    void OnGroupSelected(int group)
     {
         curSubTabId = group;
         OnRefresh();

@@ -4,7 +4,7 @@ namespace UI;
 public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanner<ActivityKingRoadBannerModule>(root)
 {
     /// <summary>Number of the chest's states: shut, ready and open.</summary>
-    const int States = 3;
+    const int StateCount = 3;
 
     const int GiftRows = 5, GiftsPerRow = 2;
 
@@ -43,7 +43,7 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
         ShowSecondLayout(ActivityData.Brief.ConfigId == ActivityID.KingsRoad);
 
         var shown = QuestState.Of(data.IsRewarded, IsReady);
-        for (int state = 0; state < States; state++)
+        for (int state = 0; state < StateCount; state++)
             chest.Child($"State{state + 1}").Active = state == (int)shown;
         ShowOwnChest();
     }
@@ -53,7 +53,7 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
     {
         if (data.FinalRewardIcon is not [var shut, var open]) return;
 
-        for (int state = 0; state < States; state++)
+        for (int state = 0; state < StateCount; state++)
             UIHelper.SetImage(chest.Get<Image>($"State{state + 1}/Icon"), state == (int)QuestStateReward ? open : shut, "Activity");
     }
 
@@ -70,7 +70,7 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
     }
 
     [PopupEvent(TEventType.ActvCalQuestScoreUpdateNtf)]
-    void OnScore(ActvCalQuestScoreUpdateNtf notice)
+    void OnScoreChanged(ActvCalQuestScoreUpdateNtf notice)
     {
         if (isShow && notice.actvID == ActId) OnRefresh();
     }

@@ -74,7 +74,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         jumpBtn.Changed += isOn => GamePlayerPrefs.SetByRole(PrefKeyJumpLuckWheelAni, isOn);
     }
 
-    protected override bool Claims(SceneObject button) => button.Name == "ButtonYe" && !Refusal.IsBlocked(button);
+    protected override bool IsClaimButton(SceneObject button) => button.Name == "ButtonYe" && !Refusal.IsBlocked(button);
 
     protected override void OnOpened() => jumpBtn.On = GamePlayerPrefs.GetBoolByRole(PrefKeyJumpLuckWheelAni);
 

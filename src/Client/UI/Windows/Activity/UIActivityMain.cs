@@ -29,7 +29,7 @@ public sealed class UIActivityMain : HistoricPopupLayer
 
     public static void Open(UIActivityMainData? uiData) => PopupManager.I.ShowLayer<UIActivityMain>(uiData);
 
-    protected internal override void OnRefill(object? data) => context.SwitchTo(((UIActivityMainData)data!).activityId);
+    protected internal override void OnDataUpdated(object? data) => context.SwitchTo(((UIActivityMainData)data!).activityId);
 
     protected override void OnLoad()
     {
@@ -67,7 +67,7 @@ public sealed class UIActivityMain : HistoricPopupLayer
     void UpdateCounts() => tabs.RefreshRedNums();
 
     [PopupEvent(TEventType.ActvDetailUpdate)]
-    void OnDetail(long actId) => context.Update(actId);
+    void OnDetailsUpdated(long actId) => context.Update(actId);
 
     [PopupEvent(TEventType.ActvListNtf)]
     void LoadAllActv()

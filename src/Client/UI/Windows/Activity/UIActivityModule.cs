@@ -61,14 +61,14 @@ public abstract class UIActivityModule(SceneObject root) : UIWidgetBase(root)
     protected virtual void OnHide() { }
 
     /// <summary>Whether the button currently claims something.</summary>
-    protected virtual bool Claims(SceneObject button) => button.Name == EventTaskLine.ClaimButton;
+    protected virtual bool IsClaimButton(SceneObject button) => button.Name == EventTaskLine.ClaimButton;
 
     /// <summary>Progress from one step to the next, from 0 to 1.</summary>
     protected static float StepProgress(int reached, int from, int to) => Math.Clamp((reached - from) / (float)(to - from), 0, 1);
 
     protected void ShowRewards(List<TypIDVal> rewards)
     {
-        if (rewards is not []) UIGetRewardList.Show(rewards, beside: UIGetRewardList.ClaimNext(Claims));
+        if (rewards is not []) UIGetRewardList.Show(rewards, beside: UIGetRewardList.ClaimNext(IsClaimButton));
     }
 
     [PopupEvent(TEventType.ScreenLayoutChanged)]

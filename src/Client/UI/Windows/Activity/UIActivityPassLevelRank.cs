@@ -14,7 +14,7 @@ public sealed class UIActivityPassLevelRank(SceneObject root) : UIActivityModule
     protected override void OnInit()
     {
         podium = [first, second, third];
-        foreach (var place in podium) place.OnClick(Visit);
+        foreach (var place in podium) place.OnClick(OpenProfile);
     }
 
     protected override void OnRefresh()
@@ -40,7 +40,7 @@ public sealed class UIActivityPassLevelRank(SceneObject root) : UIActivityModule
         }
     }
 
-    static void Visit(RankItem? rank)
+    static void OpenProfile(RankItem? rank)
     {
         if (rank != null) UIOtherPlayerData.Open(rank.ID, overPanels: true);
     }

@@ -12,7 +12,7 @@ public sealed class UIActivityServenDaysSignIn(SceneObject root) : UIActivityMod
 
     protected override void OnInit() => daysItems = [.. Enumerable.Range(1, Days).Select(ItemOf)];
 
-    protected override bool Claims(SceneObject button) => daysItems.Exists(item => item.ClaimButton == button);
+    protected override bool IsClaimButton(SceneObject button) => daysItems.Exists(item => item.ClaimButton == button);
 
     protected override void OnRefresh()
     {
@@ -57,7 +57,7 @@ public sealed class UIActivityServenDaysSignIn(SceneObject root) : UIActivityMod
 public sealed class DaysItem : UIWidgetBase
 {
     const int LastDay = 7;
-    const string Ticking = "UI_7dayslogin_canget_check";
+    const string ClaimedClip = "UI_7dayslogin_canget_check";
 
     readonly int day;
 
@@ -104,8 +104,8 @@ public sealed class DaysItem : UIWidgetBase
         normal.Active = IsLast || !canClaim;
         canGet.Active = IsLast || canClaim;
 
-        PlayMotion(canClaim, isJustClaimed: isClaimed && day == justClaimed);
-        ShowWords(cfg);
+        PlayAnimation(canClaim, isJustClaimed: isClaimed && day == justClaimed);
+        ShowTexts(cfg);
         ShowRewards(cfg.display);
     }
 
@@ -115,18 +115,18 @@ public sealed class DaysItem : UIWidgetBase
         getRewardClick(day);
     }
 
-    void PlayMotion(bool canClaim, bool isJustClaimed)
+    void PlayAnimation(bool canClaim, bool isJustClaimed)
     {
         var animation = rootObj.Get<Animation>();
         if (canClaim)
             animation.Play(IsLast ? "UI_7dayslogin_canget7" : "UI_7dayslogin_canget");
         else if (isJustClaimed)
-            animation.Play(Ticking);
-        else if (animation.Find(Ticking)?.IsPlaying != true)
+            animation.Play(ClaimedClip);
+        else if (animation.Find(ClaimedClip)?.IsPlaying != true)
             animation.Stop();
     }
 
-    void ShowWords(LoginAccCfg cfg)
+    void ShowTexts(LoginAccCfg cfg)
     {
         string title = LocalizationMgr.Format(cfg.name, day);
         titleTxt.Value = title;
@@ -159,7 +159,7 @@ public sealed class DaysItem : UIWidgetBase
 /// <summary>Banner of the sign-in. Advertises the second day's hero until the player has claimed it.</summary>
 public sealed class UIActivityServenDaysSignInBanner(SceneObject root) : UIActivityBanner(root)
 {
-    const int DayOfHero = 2;
+    const int HeroDay = 2;
 
     [PopupField("particulars")] SceneObject btnDetail;
     [PopupField("name")] Text lbName;
@@ -176,7 +176,7 @@ public sealed class UIActivityServenDaysSignInBanner(SceneObject root) : UIActiv
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        bool isHeroWaiting = Hero != null && Data.GetActvLoginById(ActId)?.rewards.GetValueOrDefault(DayOfHero) == false;
+        bool isHeroWaiting = Hero != null && Data.GetActvLoginById(ActId)?.rewards.GetValueOrDefault(HeroDay) == false;
         btnDetail.Active = isHeroWaiting;
         lbName.SceneObject.Active = isHeroWaiting;
         if (!isHeroWaiting) return;

@@ -45,7 +45,7 @@ public sealed class UIActivityTabList
         }
 
         FitList();
-        ScrollToChosen();
+        ScrollToSelected();
     }
 
     public void AddItem(Activity activity)
@@ -69,7 +69,7 @@ public sealed class UIActivityTabList
     {
         foreach (var (id, item) in items) item.SetSelectState(id == actId);
         UpdateArrows();
-        ScrollToChosen();
+        ScrollToSelected();
     }
 
     public void UnSelect()
@@ -109,7 +109,7 @@ public sealed class UIActivityTabList
         list.RectTransform.Size = list.RectTransform.Size with { Y = Math.Min(maxListHeight, items.Count * row - RowGap + 2 * ListMargin) };
     }
 
-    void ScrollToChosen()
+    void ScrollToSelected()
     {
         if (isBeside || items.Values.FirstOrDefault(item => item.Selected) is not { } chosen) return;
 
@@ -119,12 +119,12 @@ public sealed class UIActivityTabList
         strip.Normalized = strip.Normalized with { X = place };
     }
 
-    int ChosenIndex() => items.Values.ToList().FindIndex(item => item.Selected);
+    int SelectedIndex() => items.Values.ToList().FindIndex(item => item.Selected);
 
     /// <summary>Shows each arrow only while there is a tab in its direction.</summary>
     void UpdateArrows()
     {
-        int chosen = ChosenIndex();
+        int chosen = SelectedIndex();
         back.Active = chosen > 0;
         forward.Active = chosen < items.Count - 1;
     }
@@ -138,7 +138,7 @@ public sealed class UIActivityTabList
     {
         if (items.Count == 0) return;
 
-        int next = Math.Clamp(ChosenIndex() + by, 0, items.Count - 1);
+        int next = Math.Clamp(SelectedIndex() + by, 0, items.Count - 1);
         items.GetAt(next).Value.Choose();
         UIHelper.ScrollToTab(strip, next, items.Count);
     }

@@ -76,7 +76,7 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
     }
 
     [PopupEvent(TEventType.ThroneWarUpdateInfo)]
-    void OnThrone()
+    void OnThroneChanged()
     {
         if (isShow) OnRefresh();
     }
@@ -101,9 +101,9 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
         }
 
         var place = Throne!.Pos;
-        MainTabs.GoTo(WORLD, LookAtBattle, leaving: CloseWindows);
+        MainTabs.GoTo(WORLD, JumpToBattle, leaving: CloseWindows);
 
-        void LookAtBattle() => RMap.JumpToEntity(place.X, place.Z);
+        void JumpToBattle() => RMap.JumpToEntity(place.X, place.Z);
 
         static void CloseWindows()
         {

@@ -66,7 +66,7 @@ public sealed class UIRanking : HistoricPopupLayer
     {
         BindTabs(worldTabs, tabTypeToRankType);
         BindTabs(allianceTabs, allianceTabTypeToRankType);
-        foreach (var place in new[] { first, second, third }) place.OnClick(Visit);
+        foreach (var place in new[] { first, second, third }) place.OnClick(OpenProfile);
         ownRow.OnClick(_ => ScrollToOwnRank());
 
         title.Child("Tip").OnClick(() => tip.Active = true);
@@ -111,7 +111,7 @@ public sealed class UIRanking : HistoricPopupLayer
 
     /// <summary>Closes an alliance ranking when the player leaves the alliance.</summary>
     [PopupEvent(TEventType.AllianceExiting)]
-    void OnLeft()
+    void OnAllianceLeft()
     {
         if (!IsWorldRanking) Close();
     }
@@ -159,7 +159,7 @@ public sealed class UIRanking : HistoricPopupLayer
         if (!rows.TryGetValue(view, out var row))
         {
             row = new RankListItemData(view);
-            row.OnClick(Visit);
+            row.OnClick(OpenProfile);
             rows[view] = row;
         }
 
@@ -182,7 +182,7 @@ public sealed class UIRanking : HistoricPopupLayer
             isSeekingOwnRank = Rankings.ReqMore(nowRankType, Owner, held);
     }
 
-    void Visit(RankItem? rank)
+    void OpenProfile(RankItem? rank)
     {
         if (rank == null) return;
 

@@ -5,7 +5,7 @@ namespace UI;
 /// </summary>
 public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
 {
-    const float BlinkSeconds = .15f, RestSeconds = .2f;
+    const float BlinkSeconds = .15f, PauseSeconds = .2f;
 
     /// <summary>
     /// Speeds at which the fields start to blur and are fully blurred, in degrees per second. Without the blur, the fields would flash so
@@ -64,7 +64,7 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
         if (!isSeen || !IsRunning)
         {
             spin.JumpTo(answer.grid[^1].cfgID);
-            ShowWon();
+            ShowWonPrizes();
             return;
         }
 
@@ -82,7 +82,7 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
     public void Leave()
     {
         blinking?.Kill();
-        spin.Halt();
+        spin.Stop();
         if (fields.Count > 0) spin.JumpTo(fields.Last());
         if (IsRunning) End();
     }
@@ -117,11 +117,11 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
     {
         if (fields.Count == 0)
         {
-            ShowWon();
+            ShowWonPrizes();
             return;
         }
 
-        if (!spin.IsTurning) StartSpin();
+        if (!spin.IsSpinning) StartSpin();
         spin.StopAt(fields.Peek(), OnArrived);
     }
 
@@ -133,7 +133,7 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
         Glow();
         hitMark.SceneObject.Active = true;
         hitMark.Color = hitMark.Color with { A = 0 };
-        blinking = Tween.Chain(Blink(1), Blink(0), Blink(1), Blink(0), Tween.Pause(RestSeconds)).OnEnd(() =>
+        blinking = Tween.Chain(Blink(1), Blink(0), Blink(1), Blink(0), Tween.Pause(PauseSeconds)).OnEnd(() =>
         {
             if (IsRunning) GoOn();
         });
@@ -147,7 +147,7 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
         arrow.LocalEuler = Vector3.Zero;
     }
 
-    void ShowWon()
+    void ShowWonPrizes()
     {
         var won = prizes;
         prizes = [];

@@ -33,14 +33,14 @@ public sealed class WheelSpin(Transform wheel)
     /// <summary>Degrees the wheel turns while slowing down.</summary>
     float way;
 
-    bool isSlowingDown;
+    bool isDecelerating;
     int? target;
     Action? arrived;
 
-    public bool IsTurning { get; private set; }
+    public bool IsSpinning { get; private set; }
 
     /// <summary>In degrees per second.</summary>
-    public float Speed => (IsTurning, isSlowingDown) switch
+    public float Speed => (IsSpinning, isDecelerating) switch
     {
         (false, _) => 0,
         (_, true) => 3 * way / DecelerationSeconds * MathF.Pow(1 - Math.Min(1, age / DecelerationSeconds), 2),
@@ -50,8 +50,8 @@ public sealed class WheelSpin(Transform wheel)
     /// <summary>Starts the wheel, which keeps turning until <see cref="StopAt"/> gives it a target.</summary>
     public void Start()
     {
-        IsTurning = true;
-        isSlowingDown = false;
+        IsSpinning = true;
+        isDecelerating = false;
         target = null;
         from = wheel.LocalEuler.Z;
         age = 0;
@@ -60,7 +60,7 @@ public sealed class WheelSpin(Transform wheel)
     /// <param name="field">Number of the field, from 1.</param>
     public void StopAt(int field, Action onArrived)
     {
-        if (!IsTurning) Start();
+        if (!IsSpinning) Start();
         target = field;
         arrived = onArrived;
     }
@@ -68,12 +68,12 @@ public sealed class WheelSpin(Transform wheel)
     /// <summary>Shows the field immediately, for players who skip the animation.</summary>
     public void JumpTo(int field)
     {
-        Halt();
+        Stop();
         wheel.LocalEuler = new(0, 0, AngleOf(field));
     }
 
     /// <summary>Stops the wheel where it is, without the arrival callback.</summary>
-    public void Halt() => IsTurning = false;
+    public void Stop() => IsSpinning = false;
 
     /// <summary>Lets the wheel slow down to a stop when there is no prize.</summary>
     public void Cancel()
@@ -85,17 +85,17 @@ public sealed class WheelSpin(Transform wheel)
 
     public void Update(float deltaTime)
     {
-        if (!IsTurning) return;
+        if (!IsSpinning) return;
 
         age += deltaTime;
-        wheel.LocalEuler = new(0, 0, from - (isSlowingDown ? Fallen : Risen));
-        if (!isSlowingDown)
+        wheel.LocalEuler = new(0, 0, from - (isDecelerating ? Fallen : Risen));
+        if (!isDecelerating)
         {
-            if (target is { } field && age >= AccelerationSeconds) SlowDown(field);
+            if (target is { } field && age >= AccelerationSeconds) Decelerate(field);
         }
         else if (age >= DecelerationSeconds)
         {
-            Halt();
+            Stop();
             arrived?.Invoke();
         }
     }
@@ -106,11 +106,11 @@ public sealed class WheelSpin(Transform wheel)
 
     float Fallen => way * (1 - MathF.Pow(1 - Math.Min(1, age / DecelerationSeconds), 3));
 
-    void SlowDown(int field)
+    void Decelerate(int field)
     {
         from = wheel.LocalEuler.Z;
         age = 0;
-        isSlowingDown = true;
+        isDecelerating = true;
         way = MinDecelerationDegrees + (from - AngleOf(field)) % 360;
         if (way <= MinDecelerationDegrees) way += 360;
     }

@@ -9,20 +9,20 @@ sealed partial class AllianceFormLines
     [PopupField(Panel + "Input1/Tip")] Text nameTip;
 
     /// <summary>The server's objections to the tag or name of a new alliance, for example that it is already taken.</summary>
-    readonly Dictionary<int, Mistake?> refusals = [];
+    readonly Dictionary<int, InputError?> refusals = [];
 
     /// <summary>Null if the value is valid. The alliance's current value is always valid.</summary>
-    Mistake? TagMistake => Form.Tag == Saved.Tag ? null : MistakeInTag() ?? refusals.GetValueOrDefault(LAllianceCreate.Tag);
+    InputError? TagError => Form.Tag == Saved.Tag ? null : ValidateTag() ?? refusals.GetValueOrDefault(LAllianceCreate.Tag);
 
-    /// <inheritdoc cref="TagMistake"/>
-    Mistake? NameMistake => Form.Name == Saved.Name ? null : MistakeInName() ?? refusals.GetValueOrDefault(LAllianceCreate.Name);
+    /// <inheritdoc cref="TagError"/>
+    InputError? NameError => Form.Name == Saved.Name ? null : ValidateName() ?? refusals.GetValueOrDefault(LAllianceCreate.Name);
 
     void ShowName()
     {
         nameText.Value = Form.Tag == "" && Form.Name == ""
             ? LocalizationMgr.Get("UNION_click_to_input")
             : UIHelper.Tagged(Form.Tag, $"<color=#66E8FF>[{Form.Name}]</color>", ColorText.YELLOW, isApart: true);
-        nameTip.Value = (TagMistake ?? NameMistake)?.Hint ?? "";
+        nameTip.Value = (TagError ?? NameError)?.Hint ?? "";
     }
 
     void EditName() => PopupManager.I.ShowPanel<UIPopInput>(new UIPopInputData
@@ -47,9 +47,9 @@ sealed partial class AllianceFormLines
         ShowName();
         if (!Window.IsCreating) return;
 
-        if (TagMistake == null && Form.Tag != "")
+        if (TagError == null && Form.Tag != "")
             LAllianceCreate.I.CheckUnionCreateStrReq(Form.Tag, LAllianceCreate.Tag);
-        if (NameMistake == null && Form.Name != "")
+        if (NameError == null && Form.Name != "")
             LAllianceCreate.I.CheckUnionCreateStrReq(Form.Name, LAllianceCreate.Name);
     }
 
@@ -61,11 +61,11 @@ sealed partial class AllianceFormLines
         ShowName();
     }
 
-    Mistake? MistakeInTag() => MistakeIn(
+    InputError? ValidateTag() => Validate(
         Form.Tag, "UNION_title_modify_short", MinTagLength, MaxTagLength,
         UIInputUtils.AllianceTagRegular, "UNION_abbreviation_num_and_letter");
 
-    Mistake? MistakeInName() => MistakeIn(
+    InputError? ValidateName() => Validate(
         Form.Name, "UNION_title_modify_name", MinNameLength, MaxNameLength,
         UIInputUtils.AllianceNameRegular, "UNION_name_cant_include_symbol");
 }

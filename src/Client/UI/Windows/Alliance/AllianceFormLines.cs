@@ -27,12 +27,12 @@ sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAlliance
     /// <summary>The details as edited by the player.</summary>
     public AllianceForm Form { get; private set; } = new();
 
-    Mistake? AboutMistake => MistakeIn(Form.Manifesto, "Alliance_Manifesto_Title2", 0, AllianceTexts.MaxTextLength);
+    InputError? AboutError => Validate(Form.Manifesto, "Alliance_Manifesto_Title2", 0, AllianceTexts.MaxTextLength);
 
     /// <summary>Shows the player every mistake in the form. Returns true if there is none.</summary>
     public bool CheckAllLegal()
     {
-        Mistake[] mistakes = [.. new[] { TagMistake, NameMistake, AboutMistake }.OfType<Mistake>()];
+        InputError[] mistakes = [.. new[] { TagError, NameError, AboutError }.OfType<InputError>()];
         foreach (var mistake in mistakes) FloatTips.FloatMsg(mistake.Message);
         return mistakes is [];
     }
@@ -130,9 +130,9 @@ sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAlliance
         ShowAboutTip();
     }
 
-    void ShowAboutTip() => aboutTip.Value = AboutMistake?.Hint ?? "";
+    void ShowAboutTip() => aboutTip.Value = AboutError?.Hint ?? "";
 
-    static Mistake? MistakeIn(
+    static InputError? Validate(
         string text, string titleKey, int shortest, int longest, Func<string, bool>? rule = null, string ruleKey = "")
     {
         string title = LocalizationMgr.Get(titleKey);
@@ -204,5 +204,5 @@ sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAlliance
 
     /// <param name="Hint">Shown beside the line.</param>
     /// <param name="Message">Names the line that is wrong.</param>
-    sealed record Mistake(string Hint, string Message);
+    sealed record InputError(string Hint, string Message);
 }

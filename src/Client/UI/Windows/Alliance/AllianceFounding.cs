@@ -40,9 +40,9 @@ sealed class AllianceFounding(SceneObject root) : WindowPart<UIAllianceSettings>
         if (!OwnName.EnsureChosen(Create)) return;
 
         string question = LocalizationMgr.Format("UNION_whether_create_union", ColorText.OfPrice(Price.Val));
-        UIHelper.CostGoldToDo(Found, Price.Val, LocalizationMgr.Get("UNION_title_create_union"), question);
+        UIHelper.CostGoldToDo(CreateAlliance, Price.Val, LocalizationMgr.Get("UNION_title_create_union"), question);
 
-        void Found() => LAllianceCreate.I.CreateUnionReq(
+        void CreateAlliance() => LAllianceCreate.I.CreateUnionReq(
             form.Tag, form.Name, form.Manifesto, form.Flag, form.NeedApply, form.Lang, form.LimitLevel);
     }
 }

@@ -7,7 +7,7 @@ public sealed class AllianceSearchRow(SceneObject root) : UIWidgetBase(root)
     [PopupField("BtnSearch")] SceneObject button;
 
     /// <summary>The name to search for; empty for the server's recommendations.</summary>
-    public string Wanted { get; private set; } = "";
+    public string Query { get; private set; } = "";
 
     /// <summary>Checks the input. Text that can't be a name is replaced by the previous one.</summary>
     public Func<string, bool> IsPossibleName { get; set; } = UIInputUtils.IsPossibleAllianceName;
@@ -26,7 +26,7 @@ public sealed class AllianceSearchRow(SceneObject root) : UIWidgetBase(root)
     /// <summary>Clears and focuses the field.</summary>
     public void Begin()
     {
-        Wanted = "";
+        Query = "";
         input.Value = "";
         input.Focus();
     }
@@ -34,7 +34,7 @@ public sealed class AllianceSearchRow(SceneObject root) : UIWidgetBase(root)
     protected override void OnInit()
     {
         input.Ended = Take;
-        input.Entered = () =>
+        input.Submitted = () =>
         {
             Take(input.Value);
             Search();
@@ -45,10 +45,10 @@ public sealed class AllianceSearchRow(SceneObject root) : UIWidgetBase(root)
     void Take(string text)
     {
         if (IsPossibleName(text))
-            Wanted = text;
+            Query = text;
         else
-            input.Value = Wanted;
+            input.Value = Query;
     }
 
-    void Search() => Searched?.Invoke(Wanted);
+    void Search() => Searched?.Invoke(Query);
 }

@@ -4,7 +4,7 @@ namespace UI;
 public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
 {
     const int GoodsPerRow = 4;
-    const int HeadHeight = 80, RowHeight = 360;
+    const int HeaderHeight = 80, RowHeight = 360;
 
     /// <summary>Milliseconds before new goods are requested again, in case a request is lost with the connection.</summary>
     const long RequestInterval = 5_000;
@@ -68,7 +68,7 @@ public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
     static void SetHeight(SceneObject row, int goods)
     {
         int goodsRows = (goods + GoodsPerRow - 1) / GoodsPerRow;
-        float height = HeadHeight + RowHeight * goodsRows;
+        float height = HeaderHeight + RowHeight * goodsRows;
         foreach (var rect in (RectTransform[])[row.Child("Items").RectTransform, row.RectTransform])
             rect.Size = rect.Size with { Y = height };
     }

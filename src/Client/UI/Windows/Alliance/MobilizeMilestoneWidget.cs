@@ -27,12 +27,12 @@ public sealed class MobilizeMilestoneWidget(SceneObject root) : UIWidgetBase(roo
 public sealed class MobilizeMilestoneItemWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Left")] MobilizeMilestoneTypeItemWidget own;
-    [PopupField("Right")] MobilizeMilestoneTypeItemWidget ofAlliance;
+    [PopupField("Right")] MobilizeMilestoneTypeItemWidget allianceMilestone;
 
     public void SetData(MilestoneData line)
     {
         own.SetData(line.personMilestone);
-        ofAlliance.SetData(line.allianceMilestone);
+        allianceMilestone.SetData(line.allianceMilestone);
     }
 }
 

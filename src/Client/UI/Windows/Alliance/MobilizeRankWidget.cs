@@ -77,12 +77,12 @@ public sealed class MobilizeRankWidget(SceneObject root) : UIWidgetBase(root)
 
     protected override void OnInit()
     {
-        tabs.SetClickCallBack(OnTab);
+        tabs.SetClickCallBack(OnTabSelected);
         switchBtn.SetBtnClickCallBack(Turn);
     }
 
     /// <param name="chosen">Contains the number of the tab, from 1.</param>
-    void OnTab(object[] chosen)
+    void OnTabSelected(object[] chosen)
     {
         bool isOfMembers = (int)chosen[0] == 1;
         curRankType = isOfMembers ? RankTypePlayerMobilize : RankTypeUnionMobilize;

@@ -70,5 +70,5 @@ sealed class TerritoryForts(SceneObject root) : WindowPart<UIAllianceWarTerritor
 
     [PopupEvent(TEventType.UnionAltarAck)]
     [PopupEvent(TEventType.UnionAltarCollectAck)]
-    void OnAltars() => altarPanel.Show();
+    void OnAltarsReceived() => altarPanel.Show();
 }

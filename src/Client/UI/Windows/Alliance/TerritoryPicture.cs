@@ -14,6 +14,6 @@ static class TerritoryPicture
         if (!isFlag && row.PreviewAsset > 0)
             UIHelper.SetImage(image, row.PreviewAsset, Folder);
         else
-            UIHelper.SetImage(image, $"map/{(isFlag ? "flag" : "fort")}_{TerritoryUtils.GetCloth(allianceId)}");
+            UIHelper.SetImage(image, $"map/{(isFlag ? "flag" : "fort")}_{TerritoryUtils.GetClothColor(allianceId)}");
     }
 }

@@ -7,7 +7,7 @@ public sealed class UIAllianceBuildingData : UIPopMovingBaseData
 }
 
 /// <summary>Shows the price of a fortress or flag, and any objection to its location, while the player is placing it.</summary>
-[OverTab(WORLD, Until = Until.TabCovered)]
+[OverTab(WORLD, ClosesOn = CloseTriggers.TabCovered)]
 public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
 {
     const string Sheet = "centre_other/animation/";
@@ -76,7 +76,7 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
     }
 
     [PopupEvent(TEventType.RefreshAssetAck)]
-    void OnAssets() => Refresh();
+    void OnAssetsChanged() => Refresh();
 
     /// <summary>Text key of the objection to the location; null if it is valid.</summary>
     string? PositionRefusal
@@ -87,7 +87,7 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
 
             bool isFlag = row.TerritoryType == UnionTerritoryType.Flag;
             var size = row.Range / 1000;
-            if (isFlag && !TerritoryUtils.JoinsOwnLand(place, size, size)) return "ErrCodeUnionFortCannotBuildLand";
+            if (isFlag && !TerritoryUtils.IsOnOrNextToOwnLand(place, size, size)) return "ErrCodeUnionFortCannotBuildLand";
             if (TerritoryUtils.IsInOtherLand(place)) return "ErrCodeUnionFortCannotBuildEnemy";
             return placer.Valid ? null : "ErrCodeUnionFortCannotBuildPlace";
         }

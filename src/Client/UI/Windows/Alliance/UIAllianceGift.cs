@@ -59,11 +59,11 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     /// <summary>The daily limit only applies to common gifts.</summary>
     string? LimitRefusal => curTabIndex == Common && Gifts.NormalRewardLimit() ? "Union_Gift_Limit_Tips" : null;
 
-    string? NothingToClaimReason => Shown.Exists(AllianceGiftGameData.IsClaimable) ? null : "ERRCODE_uniongifttreasureboxallget";
+    string? NothingToClaimRefusal => Shown.Exists(AllianceGiftGameData.IsClaimable) ? null : "ERRCODE_uniongifttreasureboxallget";
 
     protected override void OnLoad()
     {
-        claimAll.OnClick(ClaimAll, unless: () => LimitRefusal ?? NothingToClaimReason);
+        claimAll.OnClick(ClaimAll, unless: () => LimitRefusal ?? NothingToClaimRefusal);
         sceneObject.Child(Content + "BuyAllianceGift/Button").OnClick(GetMore);
 
         foreach (var tab in tabs.SceneObject.Children)

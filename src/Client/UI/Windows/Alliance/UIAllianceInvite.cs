@@ -13,7 +13,7 @@ public sealed class UIAllianceInvite : HistoricPopup
 
     [PopupField("Root/ScrollView")] ScrollViewPro list;
     [PopupField("Root/Input")] SkelninputField input;
-    [PopupField("Root/NoPlayerDescribe")] Text emptyTip;
+    [PopupField("Root/NoPlayerDescribe")] Text emptyHint;
 
     List<PlayerBasicExtend> shown = [];
 
@@ -24,7 +24,7 @@ public sealed class UIAllianceInvite : HistoricPopup
 
     protected override void OnLoad()
     {
-        input.Entered = Search;
+        input.Submitted = Search;
         sceneObject.Child("Root/BtnSearch").OnClick(Search);
         sceneObject.Child("Root/InviteBtn").OnClick(InviteAll, unless: () => ReasonNotToInviteAll);
         sceneObject.Child("Root/RecruitBtn").OnClick(AllianceNavigation.Recruit, unless: () => AllianceNavigation.ReasonNotToRecruit);
@@ -33,7 +33,7 @@ public sealed class UIAllianceInvite : HistoricPopup
     protected override void OnShown()
     {
         input.Value = "";
-        emptyTip.Value = "";
+        emptyHint.Value = "";
         input.Focus();
         LAllianceInvited.I.UnionInviteRecommendPlayerReq();
     }
@@ -52,7 +52,7 @@ public sealed class UIAllianceInvite : HistoricPopup
     void ShowAll()
     {
         list.SetRows(shown, FillRow, resetPos: false);
-        emptyTip.Value = shown.Count > 0
+        emptyHint.Value = shown.Count > 0
             ? ""
             : LocalizationMgr.Get(input.Value == "" ? "UNION_no_player_can_be_invited" : "UNION_cant_find_search_player");
     }

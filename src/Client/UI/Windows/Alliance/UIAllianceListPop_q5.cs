@@ -41,32 +41,32 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
     [PopupField(Board + "/Title")] Text title;
     [PopupField(Board + "/Content1/Canvas/ScrollView")] ScrollViewPro list;
     [PopupField(Board + "/Content2")] SceneObject emptyPage;
-    [PopupField(Board + "/Content2/Describe")] Text emptyTip;
+    [PopupField(Board + "/Content2/Describe")] Text emptyHint;
 
     public override bool PopBackEnabled => true;
 
-    Subject Listed => Data is UIAllianceListPopArgs_q5 { status: UIAllianceListPopStatus_q5.Invite } ? players : alliances;
+    Subject CurrentSubject => Data is UIAllianceListPopArgs_q5 { status: UIAllianceListPopStatus_q5.Invite } ? players : alliances;
 
     protected override void OnLoad()
     {
-        search.IsPossibleName = name => Listed.IsPossibleName(name);
-        search.Searched = name => Listed.Search(name);
+        search.IsPossibleName = name => CurrentSubject.IsPossibleName(name);
+        search.Searched = name => CurrentSubject.Search(name);
     }
 
     protected override void OnShown()
     {
-        title.Value = Listed.Title();
-        inputHint.Value = LocalizationMgr.Get(Listed.Hint);
+        title.Value = CurrentSubject.Title();
+        inputHint.Value = LocalizationMgr.Get(CurrentSubject.Hint);
         search.IsShown = true;
         search.Begin();
-        Listed.Search("");
+        CurrentSubject.Search("");
     }
 
     [PopupEvent(TEventType.AllianceRecommendUnionList)]
     [PopupEvent(TEventType.AllianceQueryList)]
     void ShowAlliances(UnionInfoEx found)
     {
-        if (Listed != alliances) return;
+        if (CurrentSubject != alliances) return;
 
         ShowCount(found.List.Count, isSearch: found.type == UnionInfoType.Search);
         list.SetRows(found.List, FillAlliance);
@@ -76,9 +76,9 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
     [PopupEvent(TEventType.AllianceInviteQueryPlayer)]
     void ShowPlayers(bool isDone, List<PlayerBasicExtend> found)
     {
-        if (Listed != players) return;
+        if (CurrentSubject != players) return;
 
-        ShowCount(found.Count, isSearch: search.Wanted != "");
+        ShowCount(found.Count, isSearch: search.Query != "");
         list.SetRows(found, FillPlayer);
     }
 
@@ -86,7 +86,7 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
     void ShowCount(int count, bool isSearch)
     {
         emptyPage.Active = count == 0;
-        emptyTip.Value = LocalizationMgr.Get(isSearch ? Listed.NotFound : Listed.Nobody);
+        emptyHint.Value = LocalizationMgr.Get(isSearch ? CurrentSubject.NotFound : CurrentSubject.Nobody);
         search.IsShown = isSearch || count > 0;
     }
 

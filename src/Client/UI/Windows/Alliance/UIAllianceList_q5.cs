@@ -12,9 +12,9 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
     [PopupField(Board)] AllianceSearchRow search;
     [PopupField(Board + "/BtnCreat")] SceneObject createButton;
     [PopupField(Board + "/Content1/Canvas/ScrollView")] ScrollViewPro list;
-    [PopupField(Board + "/Content1/Top")] SceneObject chosenCard;
+    [PopupField(Board + "/Content1/Top")] SceneObject selectedCard;
     [PopupField(Board + "/Content2")] SceneObject emptyPage;
-    [PopupField(Board + "/Content2/Describe")] Text emptyTip;
+    [PopupField(Board + "/Content2/Describe")] Text emptyHint;
     [PopupField(Chosen + "Head")] PlayerIconWidget leaderHead;
     [PopupField(Chosen + "NameTxt")] Text leaderName;
     [PopupField(Chosen + "Txt/DetailsTxt")] Text manifesto;
@@ -42,7 +42,7 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
         base.OnShown();
         resWidget.SetData();
         search.Begin();
-        chosenCard.Active = false;
+        selectedCard.Active = false;
         emptyPage.Active = false;
         rewardHint.SceneObject.Parent!.Active = !LPlayer.I.UnionJoined;
         LAllianceRecommend.I.RecommendUnionReq();
@@ -55,10 +55,10 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
         shown = alliances.type == UnionInfoType.Recommand ? WithInvitations(alliances) : alliances;
         bool isEmpty = shown.List is [];
         bool canSearch = !isEmpty || shown.type == UnionInfoType.Search;
-        chosenCard.Active = !isEmpty;
+        selectedCard.Active = !isEmpty;
         list.SceneObject.Active = !isEmpty;
         emptyPage.Active = isEmpty;
-        emptyTip.Value = LocalizationMgr.Get(canSearch ? "UNION_not_find_union" : "UNION_no_union");
+        emptyHint.Value = LocalizationMgr.Get(canSearch ? "UNION_not_find_union" : "UNION_no_union");
         search.IsShown = canSearch;
 
         list.SetRows(shown.List, FillRow);

@@ -93,7 +93,7 @@ public sealed partial class UIAllianceMain : HistoricPopup
     }
 
     [PopupEvent(TEventType.AllianceExiting)]
-    void OnLeft()
+    void OnAllianceLeft()
     {
         MainTabs.ReturnToBattleTab();
         Close();

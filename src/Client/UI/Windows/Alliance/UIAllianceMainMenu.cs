@@ -120,7 +120,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
         var toggle = row.Get<Toggle>("Toggle");
         toggle.SceneObject.Active = IsSelecting;
         if (IsSelecting)
-            BindChoice(row, toggle, member);
+            BindSelection(row, toggle, member);
         else
             row.OnClick(() => tapped?.Invoke(member, portrait));
     }
@@ -135,7 +135,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
         ShowReminder(row.Child("lab_name/TipsBtn"), member);
     }
 
-    void BindChoice(SceneObject row, Toggle toggle, UnionMemberInfo member)
+    void BindSelection(SceneObject row, Toggle toggle, UnionMemberInfo member)
     {
         toggle.Show(Selected?.PlayerId == member.PlayerId, isOn =>
         {

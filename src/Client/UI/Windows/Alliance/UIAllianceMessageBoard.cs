@@ -19,7 +19,7 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
 
     [PopupField(Content + "ChatCanvas")] RectTransform room;
     [PopupField(Content + "ChatCanvas/scroll_rect")] SkelnLoopListView loopListView;
-    [PopupField(Content + "ChatCanvas/NoMessage")] SceneObject emptySign;
+    [PopupField(Content + "ChatCanvas/NoMessage")] SceneObject emptyHint;
     [PopupField(Content + "cont_input")] ChatInput input;
     [PopupField(Content + "emojiListPopup")] EmojiDrawer emojis;
     [PopupField("Root/TopResource")] TopResourceWidget resWidget;
@@ -29,7 +29,7 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
     /// <summary>
     /// The last message sent. It stays in the input row until the server accepts it, which it doesn't if it is too soon for another post.
     /// </summary>
-    string sentWords = "";
+    string sentText = "";
 
     public override bool PopBackEnabled => true;
 
@@ -59,7 +59,7 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         emojis.Toggle(false);
         OnMuted();
         Show(UnionId, []);
-        emptySign.Active = false;
+        emptyHint.Active = false;
 
         // Wait a frame, until a wide screen has arranged the window. It is less tall there, which would hide the newest posts.
         long board = UnionId;
@@ -77,7 +77,7 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
 
     void OnPosted(UnionMessageBoardAck answer)
     {
-        if (answer.err == ErrCodeSuccess && input.Words == sentWords) input.Empty();
+        if (answer.err == ErrCodeSuccess && input.Words == sentText) input.Empty();
     }
 
     [PopupEvent(TEventType.GetUnionMessageAck)]
@@ -86,7 +86,7 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         if (unionId != UnionId) return;
 
         Boards.Viewed(unionId);
-        emptySign.Active = posts is [];
+        emptyHint.Active = posts is [];
         bool isShown = posts.Count == messageDataList.Count
             && posts.LastOrDefault()?.timestamp == messageDataList.LastOrDefault()?.timestamp;
         if (isShown) return;
@@ -165,7 +165,7 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
     /// <summary>Posts the text together with its translations, so that readers don't have to request them.</summary>
     void Post(string words)
     {
-        sentWords = words;
+        sentText = words;
         long board = UnionId;
         LSocialHelper.Translate(
             words, translations => Boards.ReqUnionMessageBoard(words, JsonSerializer.Serialize(translations), board));

@@ -42,7 +42,7 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
         ShowTab(curTabType);
     }
 
-    protected internal override void OnRefill(object? data) => SetData();
+    protected internal override void OnDataUpdated(object? data) => SetData();
 
     protected override void OnLoad()
     {
@@ -64,7 +64,7 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
     protected override void OnHidden() => timeTextWidget.Clear();
 
     /// <summary>Whether a tab's page is visible. A wide window shows all pages side by side.</summary>
-    bool IsInSight(AllianceActionEnum tab) => tab == curTabType || Columns.IsBroad(sceneObject);
+    bool IsTabVisible(AllianceActionEnum tab) => tab == curTabType || Columns.IsBroad(sceneObject);
 
     [PopupEvent(TEventType.ScreenLayoutChanged)]
     void OnArranged() => ShowTab(curTabType);
@@ -72,11 +72,11 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
     void ShowTab(AllianceActionEnum tab)
     {
         curTabType = tab;
-        taskChangeBtn.SetRootVisible(IsInSight(AllianceActionEnum.Task));
-        moTaskWidget.SetRootVisible(IsInSight(AllianceActionEnum.Task));
-        moRankWidget.SetRootVisible(IsInSight(AllianceActionEnum.Rank));
-        moMilestoneWidget.SetRootVisible(IsInSight(AllianceActionEnum.Milestone));
-        if (IsInSight(AllianceActionEnum.Rank)) moRankWidget.OnShow();
+        taskChangeBtn.SetRootVisible(IsTabVisible(AllianceActionEnum.Task));
+        moTaskWidget.SetRootVisible(IsTabVisible(AllianceActionEnum.Task));
+        moRankWidget.SetRootVisible(IsTabVisible(AllianceActionEnum.Rank));
+        moMilestoneWidget.SetRootVisible(IsTabVisible(AllianceActionEnum.Milestone));
+        if (IsTabVisible(AllianceActionEnum.Rank)) moRankWidget.OnShow();
 
         // The points may have changed since the last request, and the alliance's place is shown above every page.
         RankNewMgr.I.ReqMobilizeRankData();
@@ -88,7 +88,7 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
     void OnChanged() => SetPanelData(resetPos: false);
 
     [PopupEvent(TEventType.RankListAck)]
-    void OnRanking(RankType type, long _)
+    void OnRankingReceived(RankType type, long _)
     {
         if (type is RankTypeUnionMobilize or RankTypePlayerMobilize) OnChanged();
     }
@@ -101,9 +101,9 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
         ShowDot(AllianceActionEnum.Task, TaskGameData.I.GetTaskHaveRedByType((int)DailyTaskEnum.MoBilizeTask));
         ShowDot(AllianceActionEnum.Milestone, Round.GetMilestoneRedCount() > 0);
 
-        if (IsInSight(AllianceActionEnum.Task)) moTaskWidget.SetData(resetPos);
-        if (IsInSight(AllianceActionEnum.Rank)) moRankWidget.SetData(resetPos);
-        if (IsInSight(AllianceActionEnum.Milestone)) moMilestoneWidget.SetData(resetPos);
+        if (IsTabVisible(AllianceActionEnum.Task)) moTaskWidget.SetData(resetPos);
+        if (IsTabVisible(AllianceActionEnum.Rank)) moRankWidget.SetData(resetPos);
+        if (IsTabVisible(AllianceActionEnum.Milestone)) moMilestoneWidget.SetData(resetPos);
     }
 
     void ShowRank()

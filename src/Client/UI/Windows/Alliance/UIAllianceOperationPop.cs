@@ -42,7 +42,7 @@ public sealed class UIAllianceOperationPop : HistoricPopup
     [PopupField("")] UIAllianceOperation parts;
 
     /// <summary>Position of the entries when there is room for them beside the portrait.</summary>
-    Vector2 besidePortrait;
+    Vector2 positionBesidePortrait;
 
     public override bool PopBackEnabled => true;
 
@@ -51,7 +51,7 @@ public sealed class UIAllianceOperationPop : HistoricPopup
     protected override void OnLoad()
     {
         sceneObject.Child("spMask").OnClick(() => Close());
-        besidePortrait = grid.AnchoredPosition;
+        positionBesidePortrait = grid.AnchoredPosition;
     }
 
     protected override void OnShown()
@@ -122,7 +122,7 @@ public sealed class UIAllianceOperationPop : HistoricPopup
         var root = sceneObject.RectTransform;
         menu.AnchoredPosition = CornerOf(portrait.RectTransform, topRight) - root.Rect.Min;
 
-        grid.AnchoredPosition = besidePortrait;
+        grid.AnchoredPosition = positionBesidePortrait;
         grid.LayoutNow();
         var screenLow = root.Rect.Center - Screen.Units / 2;
         var screenHigh = root.Rect.Center + Screen.Units / 2;

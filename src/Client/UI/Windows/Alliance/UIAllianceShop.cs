@@ -22,7 +22,7 @@ public sealed class UIAllianceShop : HistoricPopupLayer
         shelves.Refresh();
     }
 
-    protected internal override void OnRefill(object? data) => FlushPanel();
+    protected internal override void OnDataUpdated(object? data) => FlushPanel();
 
     protected override void OnLoad()
     {

@@ -40,7 +40,7 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
     /// <summary>
     /// Called when the shop's goods have arrived while the window is open. Refreshes the shop, or switches to it from the tree.
     /// </summary>
-    protected internal override void OnRefill(object? data)
+    protected internal override void OnDataUpdated(object? data)
     {
         if (shopWidget.IsShown)
         {
@@ -64,7 +64,7 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
     void ShowPage()
     {
         bool isTree = Data is UIAllianceShopTechData { type: UnionShopTechType.Tech };
-        Columns.Widen(sceneObject, isTree ? TreeWidth : ShopWidth);
+        Columns.OverrideWidth(sceneObject, isTree ? TreeWidth : ShopWidth);
         if (isTree)
         {
             shopWidget.Hide();

@@ -9,7 +9,7 @@ namespace UI;
 public sealed class UIAllianceWarArea : UIBase
 {
     /// <summary>Number of areas per row and column.</summary>
-    const int Cells = 15;
+    const int CellsPerSide = 15;
 
     /// <summary>Width of an area on the map.</summary>
     const int CellSize = 480;
@@ -40,9 +40,9 @@ public sealed class UIAllianceWarArea : UIBase
     protected override void OnLoad()
     {
         mapInfoRoot = sceneObject.Child("Root/Map");
-        for (int column = 0; column < Cells; column++)
+        for (int column = 0; column < CellsPerSide; column++)
         {
-            for (int line = 0; line < Cells; line++)
+            for (int line = 0; line < CellsPerSide; line++)
             {
                 if (War.GetAllianceWarAreaInfo(column, line) is { } row) AddArea(row, column, line);
             }
@@ -60,7 +60,7 @@ public sealed class UIAllianceWarArea : UIBase
         FrameUpdateMgr.RegisterLateUpdate(this, _ =>
         {
             FollowMap();
-            ChooseRequestedArea();
+            SelectRequestedArea();
         });
         LAllianceWar.I.UnionWarReq();
         EventMgr.FireEvent(TEventType.AllianceWarAreaIconActivity, true);
@@ -76,7 +76,7 @@ public sealed class UIAllianceWarArea : UIBase
     {
         var cell = sceneObject.Child("Root/Model/AllianceWar_White").Clone(mapInfoRoot);
         cell.Name = $"{column}_{line}";
-        cell.RectTransform.AnchoredPosition = UI_CELL_SIZE * cellSizeRatio * new Vector2(column - Cells / 2, line - Cells / 2);
+        cell.RectTransform.AnchoredPosition = UI_CELL_SIZE * cellSizeRatio * new Vector2(column - CellsPerSide / 2, line - CellsPerSide / 2);
         cell.Transform.LocalScale = new(cellSizeRatio);
 
         var area = new UIAllianceWarAreaInfo(cell, row);
@@ -100,7 +100,7 @@ public sealed class UIAllianceWarArea : UIBase
     }
 
     /// <summary>If the corresponding flag is set, selects a fixed area once, as if the player had clicked it.</summary>
-    void ChooseRequestedArea()
+    void SelectRequestedArea()
     {
         if (!GameConfig.IS_AUTO_SELECT_AREA_INFO) return;
 
@@ -133,7 +133,7 @@ public sealed class UIAllianceWarArea : UIBase
         lastClickArea?.UpdateSelectActive(false);
         lastClickArea = area;
         area.UpdateSelectActive(true);
-        if (area.Info is { } building && !PopupManager.I.Refill<UIAllianceWarBuilding>(building))
+        if (area.Info is { } building && !PopupManager.I.UpdateData<UIAllianceWarBuilding>(building))
             PopupManager.I.ShowPanel<UIAllianceWarBuilding>(building);
     }
 }

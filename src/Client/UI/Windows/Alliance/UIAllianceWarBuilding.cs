@@ -4,7 +4,7 @@ namespace UI;
 /// The building of an area, with its holder and yields, and buttons to capture or defend it. Opened with a <see cref="CentralCityInfo"/>.
 /// </summary>
 [Popup("AllianceWar/UIAllianceWar")]
-[OverTab(WORLD, Until = Until.TabClicked)]
+[OverTab(WORLD, ClosesOn = CloseTriggers.TabClicked)]
 public sealed class UIAllianceWarBuilding : BasePopup
 {
     const string Top = "Root/BG/Top/";
@@ -52,12 +52,12 @@ public sealed class UIAllianceWarBuilding : BasePopup
 
     protected override void OnDataReady()
     {
-        OnRefill(Data);
+        OnDataUpdated(Data);
         Every(1, buildingInfo.UpdatePerSecondInfo);
     }
 
     /// <summary>Called when the player selects another area on the paper map while the window is open.</summary>
-    protected internal override void OnRefill(object? data)
+    protected internal override void OnDataUpdated(object? data)
     {
         if (data is not CentralCityInfo building) return;
 

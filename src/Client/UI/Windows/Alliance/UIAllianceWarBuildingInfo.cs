@@ -83,7 +83,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
     static (BuildingOccupyStateEnum State, bool IsBeingTaken) StateOf(CentralCityInfo building) =>
         (building.BuilingOccupyState, building.SurplusOccupyTime > 0);
 
-    static string Local(string key) => LocalizationMgr.Get(key);
+    static string Localize(string key) => LocalizationMgr.Get(key);
 
     static void ShowRank(SceneObject node, RankItem rank)
     {
@@ -108,24 +108,24 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
 
         root.Child(caption + "/attack_txt").Active = !areHurt;
         Text(caption + "/attack_txt").Value =
-            $"{Local("Union_Building_Occupy")} {UIStringUtils.CommonFormatTime(building.SurplusOccupyTime)}";
+            $"{Localize("Union_Building_Occupy")} {UIStringUtils.CommonFormatTime(building.SurplusOccupyTime)}";
     }
 
     string StateText(CentralCityInfo building)
     {
         if (!IsOpen && building.SurplusOpenTime > 0)
-            return $"{Local("ERRCODE_cant_open")} {UIHelper.GetFormatTime(building.SurplusOpenTime)}";
-        if (!IsOpen) return Local("ERRCODE_unionwarnotopen");
+            return $"{Localize("ERRCODE_cant_open")} {UIHelper.GetFormatTime(building.SurplusOpenTime)}";
+        if (!IsOpen) return Localize("ERRCODE_unionwarnotopen");
         if (building.IsAtPeace)
-            return $"{Local("Union_Building_Para5")} {UIStringUtils.CommonFormatTime(building.SurplusProjectTime)}";
+            return $"{Localize("Union_Building_Para5")} {UIStringUtils.CommonFormatTime(building.SurplusProjectTime)}";
 
-        return Local("Union_Building_Para4");
+        return Localize("Union_Building_Para4");
     }
 
     void ShowBuilding(CentralCityInfo building, CUnionWarBuilding row)
     {
         Text("Root/BG/Top/Level").Value = LocalizationMgr.Format("MAIL_radar_player_level", row.Level);
-        Text("Root/BG/Top/Name").Value = Local(row.Name);
+        Text("Root/BG/Top/Name").Value = Localize(row.Name);
         UIHelper.SetImage(root.Get<Image>(Content + "Icon/Img"), row.DisplayKey, "AllianceWar");
         root.Child(Content + "Icon/Protect").Active = building.SurplusProjectTime > 0;
         root.Child(Content + "Icon/CantOccupy").Active = !AllianceGameData.I.AllianceWarData.IsBuildingAdjoin(building);

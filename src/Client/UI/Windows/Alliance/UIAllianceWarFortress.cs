@@ -4,7 +4,7 @@ public sealed class UIAllianceWarFortressData : MapEntityPopupData;
 
 /// <summary>An alliance's fortress or flag on the map, with its owner, its builder, and its construction progress or condition.</summary>
 [Popup("AllianceFortress/UIAllianceFortressMap")]
-[OverTab(WORLD, Until = Until.TabClicked)]
+[OverTab(WORLD, ClosesOn = CloseTriggers.TabClicked)]
 public sealed class UIAllianceWarFortress : HistoricPopup
 {
     const string Content = "Root/BG/Content/";
@@ -100,7 +100,7 @@ public sealed class UIAllianceWarFortress : HistoricPopup
         if (Entity is not { BuildingInfo: { Cfg: { } row } building } entity) return;
 
         memberTime.Active = !buildTimer.IsUnfinished;
-        defenseText.Value = building.OrderText;
+        defenseText.Value = building.SendButtonText;
         state.Value = IsCutOff(entity, row)
             ? LocalizationMgr.Get("Union_territory_status_7")
             : building.GetState();

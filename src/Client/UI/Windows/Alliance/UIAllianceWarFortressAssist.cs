@@ -61,7 +61,7 @@ public sealed class UIAllianceWarFortressAssist : GarrisonWindow<long>
         title.Value = $"{LocalizationMgr.Get(row.Name)} Lv.{row.Level}";
         TerritoryPicture.Show(picture, row, entity.owner?.ID ?? 0);
         state.Value = $"{building.GetState()}  {building.troops.Count}/{row.DefenseMember}";
-        sendText.Value = building.OrderText;
+        sendText.Value = building.SendButtonText;
         timer.RefreshData(building);
         timer.Tick();
         ShowEntries();

@@ -9,7 +9,7 @@ public sealed class UIAllianceWarNpcDamageRankData : PopupData
 
 /// <summary>Full damage ranking for an area's building, below its guards or its holder.</summary>
 [Popup("AllianceWar/UIAllianceWarNpcDamageRank")]
-[OverTab(WORLD, Until = Until.TabClicked)]
+[OverTab(WORLD, ClosesOn = CloseTriggers.TabClicked)]
 public sealed class UIAllianceWarNpcDamageRank : DamageRanking
 {
     const string Top = "Root/Top/";

@@ -34,7 +34,7 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
         Root.Child("Item/Cost").Active = isMissing;
         TerritoryPrice.Show(Root.Get<Text>("Item/Cost/Have"), cfg);
         Root.Child("Item/GoBtn").Active = Building is { state: not FortStateBuilding };
-        Root.Get<Text>("Item/GoBtn/UniformText/txt1").Value = Building?.OrderText ?? "";
+        Root.Get<Text>("Item/GoBtn/UniformText/txt1").Value = Building?.SendButtonText ?? "";
     }
 
     /// <summary>Shows the fortress's bonuses and, if there is room, the number of flags that it allows.</summary>

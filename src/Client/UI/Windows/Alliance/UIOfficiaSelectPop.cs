@@ -7,7 +7,7 @@ namespace UI;
 public sealed class UIOfficiaSelectPop : HistoricPopup
 {
     [PopupField("Root/List")] SkelnLoopListView list;
-    [PopupField("Root/Empty")] SceneObject emptyTip;
+    [PopupField("Root/Empty")] SceneObject emptyHint;
     [PopupField("Root/BtnOk")] ButtonScale okButton;
 
     UIAllianceMainMenu? members;
@@ -22,7 +22,7 @@ public sealed class UIOfficiaSelectPop : HistoricPopup
         int rank = MetaConfig.Official_Class_Max;
         members = new(list, onlyClass: rank);
         members.Show(null);
-        emptyTip.Active = LAllianceMgr.I.GetUnionMembersWithClass(rank, includeSelf: false) is [];
+        emptyHint.Active = LAllianceMgr.I.GetUnionMembersWithClass(rank, includeSelf: false) is [];
     }
 
     static string NameOf(UnionOfficialInfo position) => position.data.Name;

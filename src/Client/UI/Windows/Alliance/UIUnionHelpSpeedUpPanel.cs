@@ -10,12 +10,12 @@ public sealed class UIUnionHelpSpeedUpPanel : BasePopup
     [PopupField("Root/Button")] SceneObject speedUpBtn;
     [PopupField("Root/Button/Text")] Text btnTxt;
     [PopupField("Root/Slider")] Slider progress;
-    [PopupField("Root/Slider/Num")] Text numPoint;
+    [PopupField("Root/Slider/Num")] Text pointsText;
     [PopupField("Root/Time")] Text time;
-    [PopupField("Root/Text2")] Text applyTimes;
+    [PopupField("Root/Text2")] Text requestCountText;
 
     /// <summary>The opening of the window in which the energy was last used.</summary>
-    Context? usedIn;
+    Context? lastUseContext;
 
     public override bool PopBackEnabled => true;
 
@@ -54,7 +54,7 @@ public sealed class UIUnionHelpSpeedUpPanel : BasePopup
     {
         PlayerAssetsMgr.I.GetShowHelpEnergy(out long energy, out long full);
         bool isRunning = Help.CurState == UnionHelpState.SpeedUping;
-        numPoint.Value = $"{(isRunning ? Help.RemianEnergy : energy)}/{full}";
+        pointsText.Value = $"{(isRunning ? Help.RemianEnergy : energy)}/{full}";
         progress.Value = isRunning ? Help.EnergyProgress : (float)energy / full;
 
         long left = isRunning ? Help.RemianTime : PlayerAssetsMgr.I.RestoreHelpEnergyTotalTime;
@@ -62,7 +62,7 @@ public sealed class UIUnionHelpSpeedUpPanel : BasePopup
         time.Value = isFull || left < 1 ? "" : UIHelper.GetFormatTime(left);
 
         btnTxt.Value = LocalizationMgr.Get(ButtonKey);
-        applyTimes.Value = IsOutOfRequests
+        requestCountText.Value = IsOutOfRequests
             ? LocalizationMgr.Get("Alliance_Help_Time_Out")
             : LocalizationMgr.Format("Alliance_Help_Apply_Times", Help.HelpedCount, MetaConfig.AllianceHelpApplyTimes);
     }
@@ -71,7 +71,7 @@ public sealed class UIUnionHelpSpeedUpPanel : BasePopup
     {
         if (Help.CurState == UnionHelpState.CanUse)
         {
-            usedIn = Context;
+            lastUseContext = Context;
             Help.ReqCostSpeedUpPoint();
         }
         else if (Help.CurState == UnionHelpState.Restoreing)
@@ -91,6 +91,6 @@ public sealed class UIUnionHelpSpeedUpPanel : BasePopup
     void OnSpeedUpStarted()
     {
         FloatTips.FloatKey("Alliance_Help_Toast3");
-        if (Context == usedIn) Close();
+        if (Context == lastUseContext) Close();
     }
 }

@@ -37,7 +37,7 @@ public sealed class UIUnionMoveCityTips : UIBase
 
     /// <inheritdoc cref="UIUnionInviteTips.Update"/>
     protected override void Update(float deltaTime) =>
-        bubble.Active = UIHelper.CheckUIOpenCountExceptUIMain() && UIMainPopup.I?.Filter is not { IsInTheWay: true };
+        bubble.Active = UIHelper.CheckUIOpenCountExceptUIMain() && UIMainPopup.I?.Filter is not { CoversCenter: true };
 
     /// <summary>Called when the server has found a spot. Drops the suggestion if the city is already next to it.</summary>
     void OnProposed(UnionRandomCoordAck answer)

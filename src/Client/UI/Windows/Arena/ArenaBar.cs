@@ -24,7 +24,7 @@ sealed class ArenaBar : UIWidgetBase
         root.Child("Group/button3").OnClick(() => PopupManager.I.ShowLayer<UIArenaShop>());
     }
 
-    public void CloseChest() => chest.HideTips();
+    public void HideChestTips() => chest.HideTips();
 
     public void ShowTime(string? text)
     {
@@ -39,5 +39,5 @@ sealed class ArenaBar : UIWidgetBase
         for (int slot = 1; slot <= KeysPerChest; slot++) keys.Get<Image>($"icon{slot}").Grey = slot > held;
     }
 
-    public void ShowNews() => prizeDot.Active = ArenaGameData.I.CheckHaveScoreRewardCanGet();
+    public void RefreshPrizeDot() => prizeDot.Active = ArenaGameData.I.CheckHaveScoreRewardCanGet();
 }

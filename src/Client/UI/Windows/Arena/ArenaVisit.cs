@@ -8,10 +8,10 @@ sealed class ArenaVisit
     /// <summary>Whether no other window has been opened since the request.</summary>
     Func<bool> isStillOnTop = () => true;
 
-    public void Listen(object owner)
+    public void Subscribe(object owner)
     {
         asked = null;
-        MessageMgr.RegisterMsg<ArenaDefenseFormationAck>(owner, OnAnswer);
+        MessageMgr.RegisterMsg<ArenaDefenseFormationAck>(owner, OnDefenseReceived);
         MessageMgr.RegisterMsg<ArenaDataNtf>(owner, _ => asked = null);
     }
 
@@ -25,7 +25,7 @@ sealed class ArenaVisit
     }
 
     /// <summary>Shows the requested player. An answer for any other player is ignored, but still allows the next request.</summary>
-    void OnAnswer(ArenaDefenseFormationAck answer)
+    void OnDefenseReceived(ArenaDefenseFormationAck answer)
     {
         var player = asked;
         asked = null;

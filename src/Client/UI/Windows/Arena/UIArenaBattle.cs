@@ -69,7 +69,7 @@ public sealed partial class UIArenaBattle : BoardScreen
 
         MapManager.I.PlayLevelBgm();
         dataType = (InitData as ArenaBattleData)?.dataType ?? UIArenaBattleDataType.Challenge;
-        ChooseFormation();
+        SetFormationContext();
 
         _battleInObj.Active = timeRoot.Active = false;
         RefreshFormationButtonText();
@@ -107,7 +107,7 @@ public sealed partial class UIArenaBattle : BoardScreen
         return new Reason("", () => BoardFeedback.ShowRefusal(startBtn.Transform));
     }
 
-    void ChooseFormation()
+    void SetFormationContext()
     {
         Formation.ContextType = IsDefense ? BftDefense : BftDefault;
         if (IsDefense) Formation.NeedUndoLocalEdit = true;

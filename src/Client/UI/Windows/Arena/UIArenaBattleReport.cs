@@ -107,7 +107,7 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
         public void SetData(ArenaBattleRecord record)
         {
             label.Value = UIHelper.PlainName(record.head.name);
-            time.Value = UIHelper.Ago(record.Ts * 1000);
+            time.Value = UIHelper.FormatTimeAgo(record.Ts * 1000);
             UIHelper.SetNation(flag, record.NationalFlag);
             portrait.InitData(record.head);
 

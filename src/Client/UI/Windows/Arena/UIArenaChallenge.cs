@@ -54,7 +54,7 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
     protected override void OnShown()
     {
         desk.Open();
-        bar.CloseChest();
+        bar.HideChestTips();
         Every(1, OnPerSecondUpdate);
         UpdateEnemies();
         UpdateMyRankItem();
@@ -101,7 +101,7 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
     }
 
     [PopupEvent(TEventType.ArenaUpdateRedPoint)]
-    void UpdateRedPoint() => bar.ShowNews();
+    void UpdateRedPoint() => bar.RefreshPrizeDot();
 
     void OnPerSecondUpdate()
     {

@@ -57,8 +57,8 @@ public sealed class UIArenaMain : HistoricPopupLayer
 
     protected override void OnShown()
     {
-        visit.Listen(this);
-        bar.CloseChest();
+        visit.Subscribe(this);
+        bar.HideChestTips();
         isAwaitingOpponents = null;
         Every(1, OnPerSecondUpdate);
         RankNewMgr.I.ReqRankList(RankTypePlayerArena);
@@ -103,7 +103,7 @@ public sealed class UIArenaMain : HistoricPopupLayer
     [PopupEvent(TEventType.ArenaUpdateRedPoint)]
     void UpdateRedPoint()
     {
-        bar.ShowNews();
+        bar.RefreshPrizeDot();
         recordBtnRedPoint.Active = Arena.CheckHaveNewRecord();
         defendFormationBtnRedPoint.Active = Arena.CheckHaveHeroCanPutOnTeam() || Arena.CheckHaveSoldierCanPutOnTeam();
     }

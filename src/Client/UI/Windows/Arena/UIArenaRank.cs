@@ -40,7 +40,7 @@ public sealed class UIArenaRank : HistoricPopupLayer
 
     protected override void OnShown()
     {
-        visit.Listen(this);
+        visit.Subscribe(this);
         int tab = (InitData as UIArenaRandData)?.OpenTab ?? (int)TAB_TYPE.RANK;
         tabs.SetDefaultTabOn($"{tab}");
         OnTabClick(tab);

@@ -109,7 +109,7 @@ public sealed class UIArenaSettlement : UIBase
         keys.Get<Text>("num").Value = $"+{keysWon}";
 
         ShowRank();
-        ShowFigure("Grade", $"{overAck?.score ?? arena.SeasonScore}", scoreChange, $"({scoreChange:+0;-0})");
+        ShowValue("Grade", $"{overAck?.score ?? arena.SeasonScore}", scoreChange, $"({scoreChange:+0;-0})");
     }
 
     /// <summary>Shows the player's place. The ranking arrives slightly later than the answer.</summary>
@@ -119,10 +119,10 @@ public sealed class UIArenaSettlement : UIBase
         // The closing bracket is in the template, after the arrow.
         int change = overAck?.changeRank ?? 0;
         string place = global::UI.ArenaRankDisplay.OwnRankText(RankNewMgr.I.GetSelfRank(RankTypePlayerArena));
-        ShowFigure("Rank", place, change, $"({Math.Abs(change)}");
+        ShowValue("Rank", place, change, $"({Math.Abs(change)}");
     }
 
-    void ShowFigure(string row, string value, int change, string changeText)
+    void ShowValue(string row, string value, int change, string changeText)
     {
         var figure = sceneObject.Child($"Root/Information/{row}/Text");
         figure.Get<Text>().Value = value;
@@ -164,7 +164,7 @@ public sealed class UIArenaSettlement : UIBase
     /// <summary>Waits for the answer, through a reconnect if necessary.</summary>
     IEnumerator AwaitAnswer()
     {
-        while (Deliveries.I.IsPending<ArenaChallengeOverReq>()) yield return null;
+        while (RequestOutbox.I.IsPending<ArenaChallengeOverReq>()) yield return null;
         if (overAck == null) RefreshData();
     }
 

@@ -44,14 +44,14 @@ public sealed class UIChapterAwardPop : AwardPreviewPopup
         prizeName.Value = UIStringUtils.GetColorStr(qualityColor, LocalizationMgr.Get(soldier.Name));
         description.Value = LocalizationMgr.Get(soldier.Desc);
         UICmpTools.SetSoldierPicture(picture, soldier.Picture);
-        ShowFigure("hp_bg", BaseValueOf(SPRITE_MAX_HP, soldier.MaxHp));
-        ShowFigure("aitack_bg", BaseValueOf(SPRITE_ATK, soldier.Atk));
-        ShowFigure("deffance_bg", BaseValueOf(SPRITE_DEF, soldier.Def));
-        ShowFigure("speed_bg", soldier.BeginSpeed);
+        ShowValue("hp_bg", BaseValueOf(SPRITE_MAX_HP, soldier.MaxHp));
+        ShowValue("aitack_bg", BaseValueOf(SPRITE_ATK, soldier.Atk));
+        ShowValue("deffance_bg", BaseValueOf(SPRITE_DEF, soldier.Def));
+        ShowValue("speed_bg", soldier.BeginSpeed);
 
         int BaseValueOf(int attribute, int value) =>
             ArmyFormationUtils.GetArmyPlayerAttribute(attribute, value, cityLevel: 1, soldier.ArmyType);
     }
 
-    void ShowFigure(string name, float value) => figures.Get<Text>($"{name}/lab").Value = $"{value}";
+    void ShowValue(string name, float value) => figures.Get<Text>($"{name}/lab").Value = $"{value}";
 }

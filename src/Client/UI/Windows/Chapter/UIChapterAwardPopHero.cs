@@ -35,7 +35,7 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopUp;
     public override bool PopBackEnabled => true;
 
-    UIChapterAwardDataHero Offer => (UIChapterAwardDataHero)Data!;
+    UIChapterAwardDataHero Award => (UIChapterAwardDataHero)Data!;
 
     protected override void OnLoad()
     {
@@ -48,34 +48,34 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
     protected override void OnShown()
     {
         ShowContext();
-        if (Unknown.RowOrReport<CR8Hero>(Offer.heroId) is { } hero) ShowHero(hero);
+        if (Unknown.RowOrReport<CR8Hero>(Award.heroId) is { } hero) ShowHero(hero);
     }
 
     protected override void OnHidden()
     {
         voice.ClearData();
-        if (Offer.isSendEvent) EventMgr.FireEvent(TEventType.ShowNextCardEffect, 0);
+        if (Award.isSendEvent) EventMgr.FireEvent(TEventType.ShowNextCardEffect, 0);
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.UIChapterAwardPopHeroClose, LevelGameData.I.CurrGameLevel);
     }
 
     /// <summary>Shows which stage offers the hero, and the buttons that fit the window's purpose.</summary>
     void ShowContext()
     {
-        bool leadsToBattle = Offer.showBattleFlag;
+        bool leadsToBattle = Award.showBattleFlag;
         closeButton.Active = leadsToBattle;
         battleButton.Active = leadsToBattle;
         aside.Enabled = leadsToBattle;
         closeMask.Active = !leadsToBattle;
         closeHint.Active = !leadsToBattle;
 
-        prizeSource.Active = Offer.levelId != 0;
-        prizeSource.Get<Text>().Value = LocalizationMgr.Format("Chapter_prize_of_stage", Offer.levelId);
-        sceneObject.Child("hero_di").Active = !Offer.isHeroCard;
+        prizeSource.Active = Award.levelId != 0;
+        prizeSource.Get<Text>().Value = LocalizationMgr.Format("Chapter_prize_of_stage", Award.levelId);
+        sceneObject.Child("hero_di").Active = !Award.isHeroCard;
     }
 
     void ShowHero(CR8Hero hero)
     {
-        sceneObject.Child("Txt_bg").Active = !Offer.isHeroCard && IsNew(hero);
+        sceneObject.Child("Txt_bg").Active = !Award.isHeroCard && IsNew(hero);
         sceneObject.Get<Text>("name/Name").Value = LocalizationMgr.Get(hero.Name);
         UIHelper.SetImage(sceneObject.Get<Image>("name/Icon"), UIHelper.GetHeroAbilityByKey(hero.SoldiersType), "Attribute");
         HeroFigure.ShowGrade(sceneObject.Get<Image>("GradeIcon_bg"), sceneObject.Get<Image>("GradeIcon_bg/GradeIcon"), hero);
@@ -87,7 +87,7 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
     /// <summary>Whether the hero is new to the player. An offered prize isn't owned yet, whereas a hero already won is.</summary>
     bool IsNew(CR8Hero hero)
     {
-        int ownedOfNew = Offer.levelId != 0 ? 0 : 1;
+        int ownedOfNew = Award.levelId != 0 ? 0 : 1;
         return HeroGameData.I.CountSamePerson(hero) <= ownedOfNew;
     }
 

@@ -30,7 +30,7 @@ public sealed class UnLockTipsPanel : UIBase
     public void ShowLockInfo(Vector3 position, int landId, MapLandType landType)
     {
         CloseLockInfo();
-        if (FlyingThing.IsOnWorldMap) return;
+        if (FlyingObject.IsOnWorldMap) return;
 
         var tip = ObjectPoolManager.I.Spawn(PanelId, towerUnlockKey, towerTipsModel)!.go;
         tip.SetParent(activeTran.SceneObject, keepPlace: false);

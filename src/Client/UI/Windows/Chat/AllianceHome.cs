@@ -76,7 +76,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     /// <summary>
     /// Ends the buttons at the given height. On a wide page, this is the top of the input row and whatever is open below it.
     /// </summary>
-    public void EndAbove(float height)
+    public void SetBottomInset(float height)
     {
         var place = rootObj.RectTransform;
         place.OffsetMin = place.OffsetMin with { Y = foot + height };

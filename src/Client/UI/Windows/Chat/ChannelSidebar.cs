@@ -7,7 +7,7 @@ sealed class ChannelSidebar(SceneObject root) : WindowPart<UIChat>(root)
 {
     const string Group = "left/skeln_tab_group";
     const string Tabs = Group + "/tabs";
-    const string Letters = "left/maillBtn/";
+    const string MailButton = "left/maillBtn/";
 
     [PopupField("left/leftBarTitle/titleText")] Text leftBarTitleText;
     [PopupField(Group)] SkelnTabGroup leftTabRoot;
@@ -41,7 +41,7 @@ sealed class ChannelSidebar(SceneObject root) : WindowPart<UIChat>(root)
     protected override void OnLoad()
     {
         rootObj.Child("middle/switchBtn").OnClick(() => Slide(!isExpanded));
-        rootObj.Child(Letters + "sp_icon1").OnClick(() => PopupManager.I.ShowLayer<UIMail>());
+        rootObj.Child(MailButton + "sp_icon1").OnClick(() => PopupManager.I.ShowLayer<UIMail>());
         Refusal.Set(rootObj.Child($"{Tabs}/tab{(int)ChatTabs.CrossServer}"), () => MenuOepnUtils.GetLockReason("CrossServeOpen"));
         foreach (var tab in rootObj.Child(Tabs).Children)
         {
@@ -86,7 +86,7 @@ sealed class ChannelSidebar(SceneObject root) : WindowPart<UIChat>(root)
     /// <summary>Shows the channels' names only if they fit. A screen only slightly wider than a phone's would cut them off.</summary>
     void ShowNames()
     {
-        bool haveRoom = isExpanded || Screen.SideMargin >= Window.LeftRim;
+        bool haveRoom = isExpanded || Screen.SideMargin >= Window.LeftMargin;
         foreach (var tab in rootObj.Child(Tabs).Children)
         {
             foreach (string look in new[] { "sp_icon1", "sp_icon2" })
@@ -106,7 +106,7 @@ sealed class ChannelSidebar(SceneObject root) : WindowPart<UIChat>(root)
     }
 
     [PopupEvent(TEventType.NumMailUnreadChanged)]
-    void ShowUnreadLetters() => ShowDot(Letters + "redPoint", LMail.I.GetMailRedPointNum());
+    void ShowUnreadLetters() => ShowDot(MailButton + "redPoint", LMail.I.GetMailRedPointNum());
 
     void ShowDot(string path, int count)
     {

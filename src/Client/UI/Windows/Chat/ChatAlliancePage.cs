@@ -39,8 +39,8 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
         setBtn.Active = false;
     }
 
-    /// <inheritdoc cref="AllianceHome.EndAbove"/>
-    public void EndAbove(float height) => home.EndAbove(height);
+    /// <inheritdoc cref="AllianceHome.SetBottomInset"/>
+    public void SetBottomInset(float height) => home.SetBottomInset(height);
 
     /// <inheritdoc cref="AllianceHome.CloseTopmost"/>
     public bool CloseTopmost() => home.CloseTopmost();

@@ -20,16 +20,16 @@ public sealed partial class ChatInput
     public Func<ShareDataBase, bool> SendingShared { get; set; } = _ => false;
 
     /// <summary>Called with the height that the attached location or picture takes up above the row.</summary>
-    public Action<float> HeldHeightChanged { get; set; } = _ => { };
+    public Action<float> AttachmentHeightChanged { get; set; } = _ => { };
 
     /// <summary>Attaches a location or picture until the player sends it; null removes it.</summary>
-    public void Hold(ShareDataBase? shareData)
+    public void Attach(ShareDataBase? shareData)
     {
         bool wasHolding = held != null;
         bool isHolding = shareData != null;
         held = shareData;
         share.Active = isHolding;
-        if (isHolding != wasHolding) HeldHeightChanged(isHolding ? share.RectTransform.Size.Y : 0);
+        if (isHolding != wasHolding) AttachmentHeightChanged(isHolding ? share.RectTransform.Size.Y : 0);
 
         ShowPlace(shareData as ShareCoordinateData);
         ShowPicture(shareData as ShareScreenShotData);
@@ -62,7 +62,7 @@ public sealed partial class ChatInput
         try
         {
             if (await OwnPictures.Choose(MaxPictureSide, MaxPictureSide, isCut: false) is { } picture)
-                Hold(ShareHelper.CreateShareScreenShotData(picture));
+                Attach(ShareHelper.CreateShareScreenShotData(picture));
         }
         catch (Exception fault) when (fault is PlatformNotSupportedException or IOException or UnauthorizedAccessException)
         {

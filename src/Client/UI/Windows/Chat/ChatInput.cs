@@ -55,7 +55,7 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
     /// <summary>Appends an emoji from the drawer. The player can continue typing after it.</summary>
     public void Write(string words)
     {
-        inputField.Value += EmojiPacks.ToTyped(words);
+        inputField.Value += EmojiPacks.ToInputText(words);
         Focus();
     }
 
@@ -85,7 +85,7 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
         if (!isSent) return;
 
         Empty();
-        Hold(null);
+        Attach(null);
     }
 
     protected override void OnInit()
@@ -93,9 +93,9 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
         inputField.Check = FilterInput;
         inputField.Changed = OnChanged;
         inputField.PictureOf = EmojiPacks.PictureOf;
-        inputField.Entered = PressSendButton;
+        inputField.Submitted = PressSendButton;
         sendBtnObj.OnClick(Send, unless: () => ReasonNotToSend);
-        share.Child("DropBtn").OnClick(() => Hold(null));
+        share.Child("DropBtn").OnClick(() => Attach(null));
         rootObj.Child("btn_capture").OnClick(ChoosePicture);
         rootObj.Child("btn_voice").AddListener(EventTriggerType.Down, (_, _) => Record());
         rootObj.Child("btn_voice").AddListener(EventTriggerType.Up, (_, _) => FinishRecording());
@@ -109,7 +109,7 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>Converts emojis to tags, and the first location to a link.</summary>
-    static string ToMessageText(string typed) => UIChatHelper.TryGetPosInput(EmojiPacks.FromTyped(typed));
+    static string ToMessageText(string typed) => UIChatHelper.TryGetPosInput(EmojiPacks.FromInputText(typed));
 
     void Open(string channelId, bool isCrossServer, int limit, string hintKey)
     {
@@ -137,10 +137,10 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
     /// <summary>Truncates text that is too long, and replaces emoji tags with emojis.</summary>
     void OnChanged(string text)
     {
-        string words = EmojiPacks.FromTyped(text);
+        string words = EmojiPacks.FromInputText(text);
         if (UIHelper.LimitStringWithDisplayLength(words, maxLength, out string? limited)) words = limited ?? "";
 
-        string typed = EmojiPacks.ToTyped(words);
+        string typed = EmojiPacks.ToInputText(words);
         if (typed != text) inputField.Value = typed;
     }
 }

@@ -7,7 +7,7 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
 
     [PopupField("Title")] Text title;
     [PopupField("List")] CardList list;
-    [PopupField("Empty")] SceneObject emptySign;
+    [PopupField("Empty")] SceneObject emptyHint;
 
     readonly List<ChatPerson> shown = [];
     readonly List<PersonCard> cards = [];
@@ -39,7 +39,7 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
         rootObj.Active = true;
 
         var wanted = people.Where(CanBeShown).DistinctBy(person => person.Id).ToArray();
-        emptySign.Active = wanted is [] && !isLoading;
+        emptyHint.Active = wanted is [] && !isLoading;
 
         if (isNew) shown.Clear();
         int gone = shown.RemoveAll(person => !Array.Exists(wanted, other => other.Id == person.Id));
@@ -72,7 +72,7 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
         {
             if (person.Stranger is { } stranger)
             {
-                player.Forget();
+                player.CancelRequest();
                 head.InitData(stranger);
                 nameLabel.Value = NameOf(stranger.playerName, stranger.uniNickName);
                 note.Value = LocalizationMgr.Format("Player_infos_desc_06", stranger.serverID);
@@ -84,7 +84,7 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
             nameLabel.Value = "";
             note.Value = "";
             rootObj.OnClick(() => { });
-            player.ShowUpToDate(person.Id, info =>
+            player.ShowLatest(person.Id, info =>
             {
                 if (info.head == null) return;
 

@@ -21,24 +21,24 @@ public sealed record ChatPerson(long Id, PlayerData? Stranger = null)
     }
 
     /// <summary>
-    /// Whether the world channel's history is still loading, which <see cref="ToFollow"/> and <see cref="ToWriteTo"/> depend on.
+    /// Whether the world channel's history is still loading, which <see cref="FollowSuggestions"/> and <see cref="ChatSuggestions"/> depend on.
     /// </summary>
     public static bool IsWorldLoading => IsLoading(LChatRoomMgr.I.SelfWorldChatRoomID);
 
     /// <summary>Authors of posts and of messages in the world channel, except those that the player already follows.</summary>
-    public static IEnumerable<ChatPerson> ToFollow
+    public static IEnumerable<ChatPerson> FollowSuggestions
     {
         get
         {
             var followed = LFeedPostMgr.I.GetAllPostsSendByGS(PostListTypeFollow).Select(post => post.creatorID);
-            return Writers.ExceptBy(followed, person => person.Id);
+            return Authors.ExceptBy(followed, person => person.Id);
         }
     }
 
     /// <summary>
     /// Friends, alliance members and speakers in the world channel, except those the player already has a conversation with.
     /// </summary>
-    public static IEnumerable<ChatPerson> ToWriteTo
+    public static IEnumerable<ChatPerson> ChatSuggestions
     {
         get
         {
@@ -48,7 +48,7 @@ public sealed record ChatPerson(long Id, PlayerData? Stranger = null)
         }
     }
 
-    static IEnumerable<ChatPerson> Writers =>
+    static IEnumerable<ChatPerson> Authors =>
     [
         .. LFeedPostMgr.I.GetAllPostsSendByGS(PostListTypeHot).OrderByDescending(post => post.createTime)
             .Where(post => post.creatorID != LPlayer.I.PlayerID).Select(post => new ChatPerson(post.creatorID)),

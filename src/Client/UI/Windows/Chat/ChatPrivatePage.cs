@@ -27,10 +27,10 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
 
     public void OnClickPrivateChatTab()
     {
-        if (LChatRoomMgr.I.GetRoomInfo(Window.Wanted?.privateRoom) is { } meant)
+        if (LChatRoomMgr.I.GetRoomInfo(Window.OpenData?.privateRoom) is { } meant)
         {
             // Only open the room the first time. After that, the tab shows the list again.
-            Window.Wanted!.privateRoom = "";
+            Window.OpenData!.privateRoom = "";
             UpdatePrivateChannel(meant);
         }
         else if (Partner is { } partner)
@@ -70,7 +70,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
         }
 
         ShowRoomButtons();
-        Window.Neighbours.Arrange();
+        Window.SidePanels.Arrange();
     }
 
     /// <summary>
@@ -82,7 +82,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
         Partner = null;
         Window.Room.PrivateChatCanvas.Active = false;
         ShowMessages(null);
-        Window.Neighbours.DivideWidth();
+        Window.SidePanels.DivideWidth();
         bool isBroad = Columns.IsBroad(rootObj);
         if (isBroad && LChatRoomMgr.I.GetCustomRoom() is [var latest, ..])
         {
@@ -97,7 +97,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
             suggestedPeople.Hide();
 
         ShowRoomButtons();
-        Window.Neighbours.Arrange();
+        Window.SidePanels.Arrange();
     }
 
     public void UpdatePrivateChannel(ChatRoom room)
@@ -111,7 +111,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
         ShowMessages(room.roomName);
         EventMgr.FireEvent(TEventType.OpenEntryChanged);
         ShowRoomButtons();
-        Window.Neighbours.Arrange();
+        Window.SidePanels.Arrange();
     }
 
     protected override void OnLoad()
@@ -130,7 +130,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
         });
     }
 
-    protected override void OnShown() => Partner = Window.Wanted?.privateChatTarget;
+    protected override void OnShown() => Partner = Window.OpenData?.privateChatTarget;
 
     void ShowMessages(string? room)
     {
@@ -156,8 +156,8 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
 
     void SuggestPeople()
     {
-        suggestedPeople.CardsPerRow = Window.Neighbours.PeoplePerRow;
-        suggestedPeople.Show("Chat_write_to", ChatPerson.ToWriteTo, ChatPerson.IsWorldLoading);
+        suggestedPeople.CardsPerRow = Window.SidePanels.PeoplePerRow;
+        suggestedPeople.Show("Chat_write_to", ChatPerson.ChatSuggestions, ChatPerson.IsWorldLoading);
     }
 
     /// <summary>Called when a conversation has been added or deleted, possibly the open one.</summary>
@@ -169,7 +169,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
         if (suggestedPeople.rootObj.Active || LChatRoomMgr.I.IsHidden(Window.CurrentChannel))
             ShowChats();
         else
-            Window.Neighbours.Arrange();
+            Window.SidePanels.Arrange();
     }
 
     /// <summary>Placeholder for a room that will be created with the first message.</summary>
@@ -229,7 +229,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
     }
 
     [PopupEvent(TEventType.OnChatRoomDelNtf)]
-    void OnRoomGone(ChatRoomDelNtf notice)
+    void OnRoomDeleted(ChatRoomDelNtf notice)
     {
         if (IsOpen && notice.roomName == Window.CurrentChannel) ShowChats();
     }

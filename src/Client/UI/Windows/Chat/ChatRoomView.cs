@@ -33,13 +33,13 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
     UIChatMessageChannel messageChannel = null!;
 
     /// <summary>Real time at which the connection was last up.</summary>
-    float lastOnline;
+    float lastOnlineTime;
 
     /// <summary>Height that the open emoji drawer takes from the messages.</summary>
     float emojiHeight;
 
     /// <summary>Height that an attached location or picture above the input row takes from the messages.</summary>
-    float heldHeight;
+    float attachmentHeight;
 
     /// <summary>Name of the open room, or of the feed's page; empty if no room is open.</summary>
     public string CurrentChannel
@@ -48,7 +48,7 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
         private set
         {
             field = value;
-            ShownChat.I.Channel = value;
+            CurrentChat.I.Channel = value;
         }
     } = "";
 
@@ -118,9 +118,9 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
     {
         messageMenu.Watch();
         messageChannel.Watch();
-        if (LChat.I.IsOnline) lastOnline = Clock.RealTime;
+        if (LChat.I.IsOnline) lastOnlineTime = Clock.RealTime;
 
-        bool isOffline = !IsOnFeed && Clock.RealTime - lastOnline > ChatOfflineTimeout;
+        bool isOffline = !IsOnFeed && Clock.RealTime - lastOnlineTime > ChatOfflineTimeout;
         networkStateBar.Active = isOffline;
         loadingEffect.Active = !isOffline && !IsOnFeed && CurrentChannel != "" && (IsEntering || IsHistoryLoading);
     }
@@ -142,24 +142,24 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
             emojiHeight = height;
             FitCanvases();
         };
-        Input.HeldHeightChanged = height =>
+        Input.AttachmentHeightChanged = height =>
         {
-            heldHeight = height;
+            attachmentHeight = height;
             FitCanvases();
         };
         emojiBackdrop.OnClick(CloseEmojis);
-        Input.rootObj.Child("btn_smiley").OnClick(OnSmiley);
+        Input.rootObj.Child("btn_smiley").OnClick(OnEmojiButtonClick);
     }
 
     protected override void OnShown()
     {
-        lastOnline = Clock.RealTime;
+        lastOnlineTime = Clock.RealTime;
         LChat.I.ClearPlayerHeadInfo();
         UpdateMuteState();
-        if (Window.Wanted is not { shared: { } shared } wanted) return;
+        if (Window.OpenData is not { shared: { } shared } wanted) return;
 
         wanted.shared = null;
-        Input.Hold(shared);
+        Input.Attach(shared);
     }
 
     protected override void OnHidden()
@@ -190,7 +190,7 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
     [PopupEvent(TEventType.CancelMyMute)]
     void OnMuteEnded() => Input.SetInputeable(true);
 
-    void OnSmiley()
+    void OnEmojiButtonClick()
     {
         if (LSocialReportMgr.I.ImIReported)
             FloatTips.FloatMsg(ChatInput.MuteNotice);
@@ -199,14 +199,14 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
     }
 
     [PopupEvent(TEventType.ChatInputCustomizedEmoji)]
-    void WriteEmoji(string tag) => Input.Write(tag);
+    void InsertEmoji(string tag) => Input.Write(tag);
 
     void FitCanvases()
     {
-        float foot = Math.Max(CanvasBottom, heldHeight) + emojiHeight;
+        float foot = Math.Max(CanvasBottom, attachmentHeight) + emojiHeight;
         foreach (var canvas in Canvases)
             canvas.RectTransform.OffsetMin = canvas.RectTransform.OffsetMin with { Y = foot };
-        Window.Alliance.EndAbove(heldHeight + emojiHeight);
+        Window.Alliance.SetBottomInset(attachmentHeight + emojiHeight);
         if (CurrentChannel != "" && !IsOnFeed) messageChannel.ScrollToBottom();
     }
 }

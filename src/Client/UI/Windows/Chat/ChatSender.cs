@@ -35,7 +35,7 @@ sealed class ChatSender(SceneObject root) : WindowPart<UIChat>(root)
         return SendToRoom(room => SendShared(room, shared), sentLater: room =>
         {
             Input.RemoveSentText(room, shared.appendMsg ?? "");
-            Input.Hold(null);
+            Input.Attach(null);
         });
     }
 

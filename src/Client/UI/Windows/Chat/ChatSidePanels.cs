@@ -161,9 +161,9 @@ sealed class ChatSidePanels(SceneObject root) : WindowPart<UIChat>(root)
 
         string room = Window.CurrentChannel;
         if (Tab == ChatTabs.PrivateChat)
-            people.Show("Chat_write_to", ChatPerson.ToWriteTo, ChatPerson.IsWorldLoading);
+            people.Show("Chat_write_to", ChatPerson.ChatSuggestions, ChatPerson.IsWorldLoading);
         else if (Window.Room.IsOnFeed)
-            people.Show("Feed_people", ChatPerson.ToFollow, ChatPerson.IsWorldLoading, HasLoadedPosts ? room : "");
+            people.Show("Feed_people", ChatPerson.FollowSuggestions, ChatPerson.IsWorldLoading, HasLoadedPosts ? room : "");
         else
             people.Show("Chat_who_is_here", ChatPerson.SpeakersIn(room), ChatPerson.IsLoading(room), room);
     }
@@ -210,7 +210,7 @@ sealed class ChatSidePanels(SceneObject root) : WindowPart<UIChat>(root)
 
     /// <summary>Notifications that arrive while their page is open don't count as new.</summary>
     [PopupEvent(TEventType.EVENT_FEED_RECEIVE_NOTICE)]
-    void OnNotices()
+    void OnNoticesReceived()
     {
         if (Window.Feed.ShowsNotices || notices.Active) ChatFeedPage.ClearNews(RedPointConfigSocial.Notice);
     }

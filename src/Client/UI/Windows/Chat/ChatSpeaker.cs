@@ -25,7 +25,7 @@ sealed class ChatSpeaker(SceneObject bubble, ChatMessageMenu menu) : UIWidgetBas
     /// <summary>Clears the previous message's sender from the row.</summary>
     void Empty()
     {
-        player.Forget();
+        player.CancelRequest();
         ShowName("");
         ShowThroneIcon(0);
         head.Empty();
@@ -54,7 +54,7 @@ sealed class ChatSpeaker(SceneObject bubble, ChatMessageMenu menu) : UIWidgetBas
         head.rootObj.OnClick(() => FloatTips.FloatKey("Player_Info_Diff_Server"));
         if (!LSocialHelper.IsOfOwnServer(stranger)) return;
 
-        player.ShowUpToDate(id, info =>
+        player.ShowLatest(id, info =>
         {
             ShowThroneIcon(info.kingWarOfficial);
             head.rootObj.OnClick(() => OpenHeadMenu(info));

@@ -9,11 +9,11 @@ sealed class CrossServerSender(SceneObject button) : WindowPart<UIChat>(button)
     /// <summary>Minimum time between two requests, in milliseconds of server time. Each must be answered before the next.</summary>
     const long RequestInterval = 5000;
 
-    /// <summary>Number of messages sent to all servers on the day <see cref="countedOn"/>.</summary>
+    /// <summary>Number of messages sent to all servers on the day <see cref="countedDay"/>.</summary>
     int chatCount;
 
     /// <summary>A day number, as in <see cref="Today"/>.</summary>
-    long countedOn;
+    long countedDay;
 
     /// <summary>Earliest time for the next request.</summary>
     long sendTime;
@@ -55,7 +55,7 @@ sealed class CrossServerSender(SceneObject button) : WindowPart<UIChat>(button)
         long wait = Math.Max(untilNextRequest, LChatMessageMgr.I.GetSendMessageLeftCD(room));
         if (wait > 0)
             FloatTips.FloatMsg(LocalizationMgr.Format("Chat_Input_CD_Time", wait));
-        else if (countedOn == Today && chatCount >= MetaConfig.CrossChatFreeTimes)
+        else if (countedDay == Today && chatCount >= MetaConfig.CrossChatFreeTimes)
             FloatTips.FloatKey("ErrCodeCrossChatCountLimit");
         else if (PlayerAssetsMgr.I.GetItemCountByID(MessageItemId) < 1)
             ItemStoreMgr.I.OpenGetPropPop(CH<CItem>.I(MessageItemId)!, 1);
@@ -66,7 +66,7 @@ sealed class CrossServerSender(SceneObject button) : WindowPart<UIChat>(button)
     void Count(int sentToday)
     {
         chatCount = sentToday;
-        countedOn = Today;
+        countedDay = Today;
     }
 
     /// <summary>Pays for the text in the input row. It is then sent even if the player has left the chat in the meantime.</summary>
@@ -94,6 +94,6 @@ sealed class CrossServerSender(SceneObject button) : WindowPart<UIChat>(button)
         if (!isSent) return;
 
         Input.RemoveSentText(room, words);
-        if (shared != null) Input.Hold(null);
+        if (shared != null) Input.Attach(null);
     }
 }

@@ -56,7 +56,7 @@ public sealed class FeedBubble(SceneObject root, SceneObject headRoot, float wid
         rootObj.Child(Buttons + "btnMore").OnClick(() => UIFeedPostItemPopup.Open(words!, rootObj.Child(Buttons + "btnMore")));
         headRoot.OnClick(() => UIFeedPlayerProfile.Show(words!.Author));
         answer.Check = FilterInput;
-        answer.Entered = Answer;
+        answer.Submitted = Answer;
     }
 
     /// <summary>Rejects a character if the answer would become too long.</summary>
@@ -68,7 +68,7 @@ public sealed class FeedBubble(SceneObject root, SceneObject headRoot, float wid
         liked.Active = words!.IsLiked;
         notLiked.Active = !words.IsLiked;
         Count(likeCount, words.Likes);
-        Count(commentCount, words.Comments);
+        Count(commentCount, words.CommentCount);
 
         static void Count(Text label, int count)
         {
@@ -84,7 +84,7 @@ public sealed class FeedBubble(SceneObject root, SceneObject headRoot, float wid
 
         // Players notice when their own data is out of date, so use the current values.
         if (words!.Author == LPlayer.I.PlayerID)
-            author.ShowUpToDate(words.Author, Fill);
+            author.ShowLatest(words.Author, Fill);
         else
             author.Show(words.Author, Fill);
 

@@ -12,7 +12,7 @@ public sealed record FeedEntry(Post Post, Comment? Comment)
     public bool IsLiked => Comment?.isLiked ?? Post.isLiked;
 
     /// <summary>Number of comments on a post; 0 for a comment, since replies to comments aren't counted.</summary>
-    public int Comments => Comment == null ? Post.commentCount : 0;
+    public int CommentCount => Comment == null ? Post.commentCount : 0;
 
     /// <summary>Whether the server hasn't confirmed the post yet.</summary>
     public bool IsPreview => Post.postID < 0;

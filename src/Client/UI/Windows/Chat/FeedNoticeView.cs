@@ -33,11 +33,11 @@ public sealed class FeedNoticeView(SceneObject root) : UIWidgetBase(root)
         likeMarker.Get<Text>("Text").Value = $"{notice.ntfLike?.likeCount}";
         commentMarker.Active = notice.ntfComment != null;
 
-        ShowWords(preview, sizeChanged);
+        ShowText(preview, sizeChanged);
         ShowPerson(person, name => LocalizationMgr.Format(key, name, notice.ntfLike?.likeCount - 1));
     }
 
-    void ShowWords(string preview, Action sizeChanged)
+    void ShowText(string preview, Action sizeChanged)
     {
         bubble.Active = preview != "";
         if (preview == "") return;

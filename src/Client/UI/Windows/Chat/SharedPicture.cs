@@ -9,7 +9,7 @@ sealed class SharedPicture(SceneObject root) : UIWidgetBase(root)
     /// <summary>Minimum time between two toasts about missing pictures, in seconds.</summary>
     const float HintInterval = 30;
 
-    static float lastHint = -HintInterval;
+    static float lastHintTime = -HintInterval;
 
     [PopupField("image")] RawImage frame;
     [PopupField("content")] SceneObject caption;
@@ -43,9 +43,9 @@ sealed class SharedPicture(SceneObject root) : UIWidgetBase(root)
 
     static void ShowMissingPictureHint()
     {
-        if (Clock.RealTime - lastHint < HintInterval) return;
+        if (Clock.RealTime - lastHintTime < HintInterval) return;
 
-        lastHint = Clock.RealTime;
+        lastHintTime = Clock.RealTime;
         FloatTips.FloatKey("Chat_no_download");
     }
 

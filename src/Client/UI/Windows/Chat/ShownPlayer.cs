@@ -10,22 +10,22 @@ sealed class ShownPlayer(SceneObject row)
     /// <summary>Fills the row with cached data, no matter how old, or else as soon as the server has sent it.</summary>
     public void Show(long playerId, Action<UnifyPlayerInfo> fill)
     {
-        Forget();
+        CancelRequest();
         if (SocialContentDisplayProxy.GetUnifyPlayerInfo(playerId) is { } known)
             fill(known);
         else if (playerId > 0)
-            ShowUpToDate(playerId, fill);
+            ShowLatest(playerId, fill);
     }
 
     /// <summary>Like <see cref="Show"/>, but only uses cached data that is very recent.</summary>
-    public void ShowUpToDate(long playerId, Action<UnifyPlayerInfo> fill)
+    public void ShowLatest(long playerId, Action<UnifyPlayerInfo> fill)
     {
-        Forget();
+        CancelRequest();
         request = LUnifyPlayerInfoCache.I.RequestUnifyPlayerInfo(playerId, info =>
         {
             if (info != null && row.Alive != null) fill(info);
         });
     }
 
-    public void Forget() => LUnifyPlayerInfoCache.I.CancelRequest(request);
+    public void CancelRequest() => LUnifyPlayerInfoCache.I.CancelRequest(request);
 }

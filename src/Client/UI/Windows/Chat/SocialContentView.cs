@@ -52,7 +52,7 @@ public sealed class SocialContentView(
         string translated = text.contentTranslated?.GetValueOrDefault(TranslationMgr.GetCurrentLanguage()) ?? "";
         bool hasTranslation = translated != "" && translated != raw;
         bool isOn = hasTranslation && channelMessageTrans.GetValueOrDefault(messageId, LocalizationMgr.CurrentLanguage == "en");
-        ShowWords(isOn);
+        UpdateText(isOn);
         if (!hasTranslation || translateToggle == null) return;
 
         translateToggle.SceneObject.Active = true;
@@ -61,11 +61,11 @@ public sealed class SocialContentView(
         {
             channelMessageTrans[messageId] = on;
             translateToggle.SceneObject.Child("bg").Active = !on;
-            ShowWords(on);
+            UpdateText(on);
             sizeChanged();
         });
 
-        void ShowWords(bool withTranslation)
+        void UpdateText(bool withTranslation)
         {
             string words = UIChatHelper.ConvertToDisplayText(raw);
             Write(withTranslation ? $"{words}\n{UIChatHelper.ConvertToDisplayText(translated)}" : words);

@@ -4,7 +4,7 @@ namespace UI;
 /// The chat and, on its second channel, the home of the player's alliance. Each page is a separate part with its own class, and this window
 /// connects them. All rooms share the message list and the input row.
 /// </summary>
-[OverTab(CITY, TRAIN, WORLD, Until = Until.TabCovered, KeepOpenFor = [ALLIANCE])]
+[OverTab(CITY, TRAIN, WORLD, ClosesOn = CloseTriggers.TabCovered, KeepOpenFor = [ALLIANCE])]
 public sealed partial class UIChat : SceneUI, IHasParts
 {
     const int ChatOpenedStatistic = 10146014;
@@ -16,14 +16,14 @@ public sealed partial class UIChat : SceneUI, IHasParts
     [PopupField("animation")] internal ChatPrivatePage Private;
     [PopupField("animation/middle/cont_input/btn_send_world")] internal CrossServerSender CrossServerSender;
     [PopupField("animation/middle")] internal ChatFeedPage Feed;
-    [PopupField("animation")] internal ChatSidePanels Neighbours;
+    [PopupField("animation")] internal ChatSidePanels SidePanels;
 
     WindowPart[] parts = [];
 
     public override string assetPath => "Chat/Ui2502Chat_New";
 
     /// <summary>Width of the channels' names.</summary>
-    public override float LeftRim => 240;
+    public override float LeftMargin => 240;
 
     public override int SortingLayer => CustomSortingLayer.SceneUI;
 
@@ -39,14 +39,14 @@ public sealed partial class UIChat : SceneUI, IHasParts
         private set
         {
             field = value;
-            ShownChat.I.Tab = value;
+            CurrentChat.I.Tab = value;
         }
     }
 
     /// <summary>The room whose messages are shown; empty if there is none.</summary>
     public string CurrentChannel => Room.CurrentChannel;
 
-    internal UIChatData? Wanted => InitData as UIChatData;
+    internal UIChatData? OpenData => InitData as UIChatData;
 
     public static void ResetAllianceMoveCityTime() => AllianceHome.ClearMoveRecord();
 
@@ -93,7 +93,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
         PopupManager.I.ClearAllDeepUI();
         if (WndMgr.IsUIShow<UIChat>())
         {
-            WndMgr.Get<UIChat>()!.Room.Input.Hold(shareData);
+            WndMgr.Get<UIChat>()!.Room.Input.Attach(shareData);
         }
         else
         {
@@ -130,7 +130,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
     {
         if (PopupManager.I.IsOnTop<UIAllianceMain>()) PopupManager.I.ClosePopup<UIAllianceMain>();
 
-        string from = Wanted?.CurrentTabKey ?? "";
+        string from = OpenData?.CurrentTabKey ?? "";
         MainTabs.Switch(from is "" or ALLIANCE ? TRAIN : from);
     }
 
@@ -171,7 +171,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
         Alliance.Close();
         Room.Close();
 
-        Neighbours.DivideWidth();
+        SidePanels.DivideWidth();
         Sidebar.ShowTitle(CurrentTab);
         switch (CurrentTab)
         {
@@ -188,7 +188,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
 
         if (mainMenuChange && ButtonOf(CurrentTab) is { } button)
             EventMgr.FireEvent(TEventType.ChangeChatTypeByChatMenu, (int)button);
-        Neighbours.Arrange();
+        SidePanels.Arrange();
     }
 
     protected override void OnLoad()
@@ -200,7 +200,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
 
     protected override void OnShown()
     {
-        CurrentTab = Wanted?.CurrChatTab ?? ChatTabs.Alliance;
+        CurrentTab = OpenData?.CurrChatTab ?? ChatTabs.Alliance;
         foreach (var part in parts) part.Show();
         Statistic.I.MakeStatistic(ChatOpenedStatistic, 1);
         UpdateEnable = true;
@@ -216,7 +216,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
     protected override void OnHidden(bool isClearAll)
     {
         foreach (var part in parts) part.Hide();
-        ShownChat.I.Tab = null;
+        CurrentChat.I.Tab = null;
     }
 
     protected override void Update(float deltaTime) => Room.Watch();

@@ -39,7 +39,7 @@ public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocia
     {
         base.StartControl(rootGO, shownChannel);
         channelID = shownChannel;
-        Listen();
+        Subscribe();
         SetTip(LoadingTipStatus.None);
         pendingMove = null;
         RefreshDataAndShowItems(ListViewMoveType.ToBottom);
@@ -93,12 +93,12 @@ public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocia
             PullLatestMessage(ListViewMoveType.ToBottom);
     }
 
-    protected override bool IsReadable(int row) => LineIn(row) != null;
+    protected override bool IsReadable(int row) => MessageAt(row) != null;
 
     /// <summary>The message in a row of the list; null for the loading indicator and for timestamps.</summary>
-    WrapedMessage? LineIn(int row) => chatShowData.ElementAtOrDefault(row - 1)?.Message;
+    WrapedMessage? MessageAt(int row) => chatShowData.ElementAtOrDefault(row - 1)?.Message;
 
-    void Listen()
+    void Subscribe()
     {
         EventMgr.RegisterEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady, OnNewMessage, this);
         EventMgr.RegisterEvent(
@@ -146,11 +146,11 @@ public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocia
 
         pendingMove = null;
         var read = moveType == ListViewMoveType.ToBottom ? null : FindFirstVisibleRow();
-        var line = read is { } row ? LineIn(row.Index) : null;
+        var line = read is { } row ? MessageAt(row.Index) : null;
         RebuildShowData();
 
         bool isComplete = !LChat.HasMucRoomFormat(channelID) || LChatMessageMgr.I.HasPulledAllHistoryForChannel(channelID);
-        EmptySign.Active = chatShowData is [] && isComplete;
+        EmptyHint.Active = chatShowData is [] && isComplete;
         if (chatShowData is [])
         {
             ClearLoopListView();

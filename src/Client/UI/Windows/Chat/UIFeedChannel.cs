@@ -7,12 +7,12 @@ namespace UI;
 public abstract class UIFeedChannel : UISocialChannel
 {
     /// <summary>Timeout for an answer, in seconds.</summary>
-    const float MaxWait = 10;
+    const float TimeoutSeconds = 10;
 
     /// <summary>The page that will be requested when the player releases the list.</summary>
     PullTimming pulled;
 
-    PullTimming waitingFor;
+    PullTimming pendingPull;
 
     /// <summary>Timer that ends the wait if no answer arrives.</summary>
     int waitTimer;
@@ -39,7 +39,7 @@ public abstract class UIFeedChannel : UISocialChannel
         base.StartControl(rootGO, shownChannel);
         hasLoadedAll = false;
         isOutdated = false;
-        waitingFor = PullTimming.Invalid;
+        pendingPull = PullTimming.Invalid;
         RefreshDataAndShowItems(ListViewMoveType.ToBottom);
         Load(PullTimming.Latest);
     }
@@ -57,7 +57,7 @@ public abstract class UIFeedChannel : UISocialChannel
         int countBefore = List.ItemTotalCount;
         var reading = FindFirstVisibleRow();
         Rebuild();
-        EmptySign.Active = Count == 0;
+        EmptyHint.Active = Count == 0;
         List.SetListItemCount(CurrentItemCount, resetPos: false);
         if (moveType == ListViewMoveType.ToBottom || reading is not { } read)
             ScrollToBottom();
@@ -70,7 +70,7 @@ public abstract class UIFeedChannel : UISocialChannel
     /// <summary>Loads the latest items, unless the player is writing or reading further up.</summary>
     protected void LoadLatest()
     {
-        isOutdated = waitingFor != PullTimming.Invalid;
+        isOutdated = pendingPull != PullTimming.Invalid;
         if (!IsWriting && ScrollOffset + LoadingTipItemHeight > End) Load(PullTimming.Latest);
     }
 
@@ -83,7 +83,7 @@ public abstract class UIFeedChannel : UISocialChannel
     /// <param name="hasMore">Whether the page contains anything.</param>
     protected void OnPageLoaded(PullTimming page, bool hasMore)
     {
-        var wanted = waitingFor;
+        var wanted = pendingPull;
         EndWaiting();
         if (page == PullTimming.History) hasLoadedAll = !hasMore;
         if (page == PullTimming.Invalid) return;
@@ -95,7 +95,7 @@ public abstract class UIFeedChannel : UISocialChannel
 
     protected override bool IsTipRow(int row) => row == 0 || row == Last;
 
-    protected override bool IsLoading(int sign) => waitingFor == (sign == 0 ? PullTimming.History : PullTimming.Latest);
+    protected override bool IsLoading(int sign) => pendingPull == (sign == 0 ? PullTimming.History : PullTimming.Latest);
 
     protected override void OnPulled()
     {
@@ -115,18 +115,18 @@ public abstract class UIFeedChannel : UISocialChannel
     void Load(PullTimming page)
     {
         pulled = PullTimming.Invalid;
-        if (!UnderControl || page == PullTimming.Invalid || waitingFor != PullTimming.Invalid) return;
+        if (!UnderControl || page == PullTimming.Invalid || pendingPull != PullTimming.Invalid) return;
 
-        waitingFor = page;
+        pendingPull = page;
         RefreshTipRow(page == PullTimming.History ? 0 : Last);
-        waitTimer = NTimer.CountDown(MaxWait, OnTimeout);
+        waitTimer = NTimer.CountDown(TimeoutSeconds, OnTimeout);
         Ask(page);
     }
 
     void EndWaiting()
     {
         NTimer.Destroy(waitTimer);
-        waitingFor = PullTimming.Invalid;
+        pendingPull = PullTimming.Invalid;
         RefreshTipRow(0);
         RefreshTipRow(Last);
     }

@@ -45,7 +45,7 @@ public sealed class UIFeedNoticePage(SceneObject root) : UIWidgetBase(root)
 
     [PopupEvent(TEventType.EVENT_FEED_FOLLOW_ACK)]
     [PopupEvent(TEventType.EVENT_FEED_UNFOLLOW_ACK)]
-    void OnFollowing()
+    void OnFollowChanged()
     {
         if (rootObj.Active) RequestCounts();
     }

@@ -66,10 +66,10 @@ public sealed class UIFeedPlayerProfile : UIBase
     }
 
     [PopupEvent(TEventType.EVENT_FEED_FOLLOW_ACK)]
-    void OnFollowed(FollowAck answer) => OnFollowing(answer.errCode, answer.followPlayerID, isFollowed: true);
+    void OnFollowed(FollowAck answer) => OnFollowChanged(answer.errCode, answer.followPlayerID, isFollowed: true);
 
     [PopupEvent(TEventType.EVENT_FEED_UNFOLLOW_ACK)]
-    void OnUnfollowed(UnFollowAck answer) => OnFollowing(answer.errCode, answer.unFollowPlayerID, isFollowed: false);
+    void OnUnfollowed(UnFollowAck answer) => OnFollowChanged(answer.errCode, answer.unFollowPlayerID, isFollowed: false);
 
     [PopupEvent(TEventType.EVENT_FEED_MUTE_PLAYER_ACK)]
     void OnBlocked(MutePlayerAck answer)
@@ -77,7 +77,7 @@ public sealed class UIFeedPlayerProfile : UIBase
         if (answer.errCode == ErrCodeSuccess && answer.mutePlayerID == playerToShow) CloseSelf();
     }
 
-    void OnFollowing(ErrCode err, long playerId, bool isFollowed)
+    void OnFollowChanged(ErrCode err, long playerId, bool isFollowed)
     {
         if (err != ErrCodeSuccess || playerId != playerToShow) return;
 

@@ -25,7 +25,7 @@ public sealed class UIFeedPostChannel : UIFeedChannel
         postListType = LFeedHelper.ChannelToPostListType(shownChannel);
         answerPrototype = rootGO.Child("itemtoclone/cont_comment");
         unconfirmedLikes.Clear();
-        Listen();
+        Subscribe();
         base.StartControl(rootGO, shownChannel);
     }
 
@@ -56,9 +56,9 @@ public sealed class UIFeedPostChannel : UIFeedChannel
         return item;
     }
 
-    void Listen()
+    void Subscribe()
     {
-        EventMgr.RegisterEvent(TEventType.EVENT_FEED_RECEIVE_POST, (PullTimming page, PostListType type) => OnPosts(page, type), this);
+        EventMgr.RegisterEvent(TEventType.EVENT_FEED_RECEIVE_POST, (PullTimming page, PostListType type) => OnPostsReceived(page, type), this);
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_CREATE_PREVIEW_POST, () => RefreshDataAndShowItems(ListViewMoveType.ToBottom), this);
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_CREATE_POST_ACK, OnPosted, this);
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_UPLOAD_FILE_FAILED, Redraw, this);
@@ -82,7 +82,7 @@ public sealed class UIFeedPostChannel : UIFeedChannel
     /// <summary>Called when a post is confirmed and gets its buttons. If the player is at the end of the list, stays there.</summary>
     void OnPosted() => RefreshDataAndShowItems(IsAtEnd ? ListViewMoveType.ToBottom : ListViewMoveType.NoMovement);
 
-    void OnPosts(PullTimming page, PostListType type)
+    void OnPostsReceived(PullTimming page, PostListType type)
     {
         if (type == postListType || type == PostListTypeErr)
             OnPageLoaded(page, hasMore: LFeedPostMgr.I.GetAllPostsSendByGS(type).Count > storedCount);

@@ -30,7 +30,7 @@ public abstract class UISocialChannel
     protected SkelnLoopListView List { get; private set; } = null!;
 
     /// <summary>Shown instead of an empty list.</summary>
-    protected SceneObject EmptySign { get; private set; } = null!;
+    protected SceneObject EmptyHint { get; private set; } = null!;
 
     /// <summary>Number of rows, including loading indicators.</summary>
     protected abstract int CurrentItemCount { get; }
@@ -46,7 +46,7 @@ public abstract class UISocialChannel
     public virtual void StartControl(SceneObject rootGO, string shownChannel)
     {
         UnderControl = true;
-        EmptySign = rootGO.Child("NoMessage");
+        EmptyHint = rootGO.Child("NoMessage");
         List = rootGO.Get<SkelnLoopListView>("scroll_rect");
         if (!List.ListViewInited) List.InitListView(0, CreateItem);
 

@@ -11,7 +11,7 @@ static class AbsenceNews
     /// <summary>Index of the building's name among those letters' arguments, after the attacker and the location.</summary>
     const int NameArgumentIndex = 2;
 
-    const int ThroneWon = 17111671, PostGiven = 17111674, Crowned = 17111675;
+    const int ThroneWon = 17111671, PositionGranted = 17111674, Crowned = 17111675;
 
     /// <summary>Mailboxes by urgency: fights, alliance events, gathering reports, everything else.</summary>
     static readonly MailBoxType[] boxes =
@@ -46,7 +46,7 @@ static class AbsenceNews
     {
         int post = LPlayer.I.ThroneWarPositionId;
         if (letter.title.mailCfgID == Crowned) return post == MetaConfig.KingWar_King_ID;
-        if (letter.title.mailCfgID == PostGiven) return post != 0;
+        if (letter.title.mailCfgID == PositionGranted) return post != 0;
 
         string building = BuildingIn(letter);
         if (!LPlayer.I.IsPlayerInUnion()) return building == "" && letter.title.mailCfgID != ThroneWon;
@@ -80,7 +80,7 @@ static class AbsenceNews
     /// <summary>
     /// Key for combining similar letters: the player who wrote them or, for automatic ones, their type and the alliance's building.
     /// </summary>
-    readonly record struct LetterGroupKey(long Writer, int Kind, string Building)
+    readonly record struct LetterGroupKey(long SenderId, int Kind, string Building)
     {
         public static LetterGroupKey Of(MailData letter) =>
             letter.IsFromPlayer ? new(letter.from.id, 0, "") : new(0, letter.title.mailCfgID, BuildingIn(letter));

@@ -36,9 +36,9 @@ public sealed class BuildingTechTab : Component
 
         isSelect = isSelectNow;
         if (isSelect)
-            Anim.PlayArrive();
+            Anim.PlaySelect();
         else
-            Anim.PlayLeave();
+            Anim.PlayDeselect();
     }
 
     void OnClickBtn()

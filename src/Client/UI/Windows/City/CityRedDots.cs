@@ -6,7 +6,7 @@ static class CityRedDots
     /// <summary>Minimum number of tickets, materials or upgrades for a red dot.</summary>
     const int Heap = 10;
 
-    const int SoldierLines = 4;
+    const int SoldierKindCount = 4;
 
     static readonly int[] recruitTickets = [CfgConst.NormalTicketId, CfgConst.AdvancedTicketId];
 
@@ -40,7 +40,7 @@ static class CityRedDots
         : IsOpen("City_Castle") && LEvolution.I.IsIdle;
 
     /// <summary>Number of soldier kinds that can currently be upgraded.</summary>
-    public static int CountEvolutions() => Enumerable.Range(1, SoldierLines).Select(LEvolution.I.GetEvolutionData).Count(CanUpgrade);
+    public static int CountEvolutions() => Enumerable.Range(1, SoldierKindCount).Select(LEvolution.I.GetEvolutionData).Count(CanUpgrade);
 
     public static bool CanUpgrade(EvolutionData? line)
     {

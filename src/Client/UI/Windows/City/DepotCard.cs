@@ -16,7 +16,7 @@ sealed class DepotCard
     /// <summary>Null while the depot is locked.</summary>
     DepotRes? depot;
 
-    SceneObject? unlocking;
+    SceneObject? unlockAnimation;
 
     public DepotCard(SceneObject root, int number, SceneObject unlockEffect)
     {
@@ -62,16 +62,16 @@ sealed class DepotCard
         {
             speed.Value = UIHelper.PerHour(UIStringUtils.ExchangeValue((long)(depot.ValPerSec * 3600)));
             ShowAmount();
-            if (!GamePlayerPrefs.GetBoolByRole(SeenKey + Number)) BeginUnlocking();
+            if (!GamePlayerPrefs.GetBoolByRole(SeenKey + Number)) PlayUnlockAnimation();
         }
 
-        ShowLock(isLocked: depot == null || unlocking != null);
+        ShowLock(isLocked: depot == null || unlockAnimation != null);
     }
 
-    public void EndUnlocking()
+    public void StopUnlockAnimation()
     {
-        unlocking.Alive?.Destroy();
-        unlocking = null;
+        unlockAnimation.Alive?.Destroy();
+        unlockAnimation = null;
     }
 
     /// <summary>Shows the depot's contents. Also called every second.</summary>
@@ -104,18 +104,18 @@ sealed class DepotCard
     }
 
     /// <summary>Plays the lock's animation when the player first sees the depot unlocked.</summary>
-    void BeginUnlocking()
+    void PlayUnlockAnimation()
     {
         GamePlayerPrefs.SetByRole(SeenKey + Number, true);
-        unlocking = unlockEffect.Clone(root);
-        unlocking.Active = true;
+        unlockAnimation = unlockEffect.Clone(root);
+        unlockAnimation.Active = true;
 
-        var own = unlocking;
+        var own = unlockAnimation;
         RoutineMgr.DelayTimeCall(UnlockSeconds, () =>
         {
             if (own.Alive == null) return;
 
-            EndUnlocking();
+            StopUnlockAnimation();
             ShowLock(isLocked: false);
         });
     }

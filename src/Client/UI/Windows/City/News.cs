@@ -12,18 +12,18 @@ sealed record News(string Icon, string Text, Action Open, long Time = 0)
     /// <summary>
     /// How long ago it happened, so that nobody looks for an attacker from last month. Empty if it was less than a day ago.
     /// </summary>
-    public string Age => Time != 0 && GameTime.Time - Time >= Day ? UIHelper.Ago(Time) : "";
+    public string Age => Time != 0 && GameTime.Time - Time >= Day ? UIHelper.FormatTimeAgo(Time) : "";
 
     public static News FromPastNews(PastNews news) => new("icon/flag", MailFormatter.FormatMailText(news.words, news.text), () =>
     {
-        AbsenceReport.I.Forget(news);
-        MainTabs.GoToPlace(news.place.Units.X, news.place.Units.Z);
+        AbsenceReport.I.MarkRead(news);
+        MainTabs.GoToPosition(news.place.Units.X, news.place.Units.Z);
     }, news.time);
 
     public static News FromResearch(IReadOnlyList<BuildingTechInfo> techs) =>
         new("icon/book", AppendCount(LocalizationMgr.Format("Reminder_research", techs[0].Name), techs.Count), () =>
         {
-            foreach (var tech in techs) AbsenceReport.I.Forget(tech);
+            foreach (var tech in techs) AbsenceReport.I.MarkRead(tech);
             TaskUtils.JumpToEra(UIEra.eEraWidgetType.Tech);
         });
 
@@ -37,7 +37,7 @@ sealed record News(string Icon, string Text, Action Open, long Time = 0)
     {
         var newest = alike.MaxBy(letter => letter.Head.createdAt)!;
         return new(
-            $"{newest.icon}", AppendCount(MailFormatter.TitleInList(newest), alike.Count()),
+            $"{newest.icon}", AppendCount(MailFormatter.GetListTitle(newest), alike.Count()),
             () => PopupManager.I.ShowLayer<UIMail>(new UIMaillData { openMailData = newest }), newest.Head.createdAt);
     }
 

@@ -1,20 +1,20 @@
 namespace UI;
 
 /// <summary>The chest for daily or weekly tasks, with the points that fill it.</summary>
-/// <param name="Told">Data of the chest; null until the server has sent it.</param>
-readonly record struct TaskChest(Chest? Told, int Points)
+/// <param name="Data">Data of the chest; null until the server has sent it.</param>
+readonly record struct TaskChest(Chest? Data, int Points)
 {
     public static TaskChest Daily => new(QuestGameData.I.GetDayChest(), QuestGameData.I.DailyIntegral);
 
     public static TaskChest Weekly => new(QuestGameData.I.GetWeekChest(), QuestGameData.I.WeekendIntegral);
 
-    public DailyChestType State => Told?.state ?? DailyChestType.ChestStateGoOn;
+    public DailyChestType State => Data?.state ?? DailyChestType.ChestStateGoOn;
 
     /// <summary>Progress from 0 to 1.</summary>
     public float Share => Goal > 0 ? Math.Min(1, (float)Points / Goal) : 0;
 
     /// <summary>Points needed to fill the chest.</summary>
-    int Goal => CH<CQuestChest>.I(Told?.chestId ?? 0)?.NeedQuestPoint ?? 0;
+    int Goal => CH<CQuestChest>.I(Data?.chestId ?? 0)?.NeedQuestPoint ?? 0;
 
     /// <summary>Shows the points or, if the chest is full, a hint that it is ready. The bar is hidden in that case.</summary>
     public void ShowPoints(Slider bar, Text label, SceneObject readyHint)

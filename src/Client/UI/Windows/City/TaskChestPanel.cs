@@ -62,7 +62,7 @@ sealed class TaskChestPanel(SceneObject root) : WindowPart<UITask>(root)
     static void ChestBtnOnClick(TaskChest clicked)
     {
         EventMgr.FireEvent(TEventType.HideTriggerGuide, "");
-        if (clicked.Told is not { } chest) return;
+        if (clicked.Data is not { } chest) return;
 
         if (chest.state == DailyChestType.ChestStateFinish)
             QuestGameData.I.GetQuestChestReward(chest.chestId);

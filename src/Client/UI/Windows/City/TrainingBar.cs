@@ -11,6 +11,6 @@ sealed class TrainingBar(Slider bar, Text timeLeft, Text trained)
 
         bar.Value = barracks.Progress;
         timeLeft.Value = UIHelper.GetFormatTime(barracks.TimeLeft);
-        trained.Value = $"{barracks.Trained} / {barracks.produceNum}";
+        trained.Value = $"{barracks.TrainedCount} / {barracks.produceNum}";
     }
 }

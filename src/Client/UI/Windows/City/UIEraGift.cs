@@ -148,7 +148,7 @@ public sealed class UIEraGift : HistoricPopupLayer
     }
 
     [PopupEvent(TEventType.ScreenLayoutChanged)]
-    void OnArranged() => FreshGift(giftIndex);
+    void OnScreenLayoutChanged() => FreshGift(giftIndex);
 
     /// <summary>Returns the widget for a pack's design, each of which has its own template.</summary>
     EraGift_GiftWidget GetGiftWidget(string bg, int place)

@@ -12,7 +12,7 @@ public sealed class UIFakeWarRewardPopData : UIData
     public long since;
 
     /// <summary>Called before the window closes because the player has clicked one of the news.</summary>
-    public Action? following;
+    public Action? onNewsClicked;
 }
 
 /// <summary>
@@ -37,7 +37,7 @@ public sealed class UIFakeWarReward : UIBase
     [PopupField("Root/content/Coin")] SceneObject goldObj;
     [PopupField("Root/content/Diamond")] SceneObject experienceObj;
 
-    [PopupField("Root/News")] SceneObject newsPart;
+    [PopupField("Root/News")] SceneObject newsPanel;
     [PopupField("Root/News/List")] SceneObject newsList;
 
     bool isClickGet;
@@ -83,7 +83,7 @@ public sealed class UIFakeWarReward : UIBase
     void ShowNews()
     {
         var news = Since == 0 ? [] : AbsenceNews.Since(Since);
-        newsPart.Active = news.Count > 0;
+        newsPanel.Active = news.Count > 0;
         UIHelper.FillList(newsList, news, ShowLine);
     }
 
@@ -103,7 +103,7 @@ public sealed class UIFakeWarReward : UIBase
 
     void Follow(News line)
     {
-        (InitData as UIFakeWarRewardPopData)?.following?.Invoke();
+        (InitData as UIFakeWarRewardPopData)?.onNewsClicked?.Invoke();
         CloseSelf();
         line.Open();
     }
@@ -112,9 +112,9 @@ public sealed class UIFakeWarReward : UIBase
 
     static double Bonus(int property) => PlayerGameData.I.PropData.GetPropValue(property, isReal: true);
 
-    static long Hourly(int drop) => FakeWarReward.YieldOf(drop, TimeSpan.SecondsPerHour);
+    static long GetHourlyYield(int drop) => FakeWarReward.YieldOf(drop, TimeSpan.SecondsPerHour);
 
-    static string RateText(int drop) => UIHelper.PerHour($"{Hourly(drop)}");
+    static string RateText(int drop) => UIHelper.PerHour($"{GetHourlyYield(drop)}");
 
     void ShowAmounts(List<TypIDVal> awards)
     {
@@ -127,10 +127,10 @@ public sealed class UIFakeWarReward : UIBase
     void CalculateFakeWarReward(CLevel stage)
     {
         Controls.TextCoinPH.Value = RateText(stage.Drop1);
-        goldObj.Active = Hourly(stage.Drop1) != 0;
+        goldObj.Active = GetHourlyYield(stage.Drop1) != 0;
 
         Controls.TextExpPH.Value = RateText(stage.Drop2);
-        experienceObj.Active = Hourly(stage.Drop2) != 0;
+        experienceObj.Active = GetHourlyYield(stage.Drop2) != 0;
     }
 
     /// <summary>Shows the rate of the next stage that pays more or, if there is none, of the current stage.</summary>

@@ -14,7 +14,7 @@ public sealed class UIHero_Cure : HistoricPopup
 
     [PopupField("Root/Slider")] Slider slider;
     [PopupField("Root/Slider/Text/curr")] Text percent;
-    [PopupField("Root/Counting")] Text counting;
+    [PopupField("Root/Counting")] Text countdown;
     [PopupField("Root/ButtonGroup/TimingBtn")] SceneObject standardButton;
     [PopupField("Root/ButtonGroup/DiamondsBtn/curr")] Text diamondCost;
     [PopupField("Root/Grid")] HeroPowerCureWidget powerCureWidget;
@@ -88,7 +88,7 @@ public sealed class UIHero_Cure : HistoricPopup
 
         slider.Value = (float)lineup.combatPower / lineup.combatPowerMax;
         percent.Value = FormattableString.Invariant($"{100 * slider.Value:f1}%");
-        counting.Value = UIStringUtils.SecondsToFormatTime((int)(TimeLeft / 1000), isHideHour: true);
+        countdown.Value = UIStringUtils.SecondsToFormatTime((int)(TimeLeft / 1000), isHideHour: true);
         diamondCost.Value = $"{DiamondCost}";
         ShortageColor.Show(diamondCost, !PlayerAssetsMgr.I.HasDiamonds(DiamondCost));
     }
@@ -152,7 +152,7 @@ public sealed class UIHero_Cure : HistoricPopup
     }
 
     [PopupEvent(TEventType.RePowerAdvAck)]
-    void OnAdvertSeen(RePowerAdvAck answer)
+    void OnAdvertWatched(RePowerAdvAck answer)
     {
         if (answer.errCode == ErrCodeSuccess)
             FloatTips.FloatKey("Troop_Recovery_Success_Tips");

@@ -14,8 +14,8 @@ public sealed partial class UIMainCity : CityScene
         new("OpenCity", () => TaskUtils.JumpToEra(UIEra.eEraWidgetType.Castle), UIEra_CastleWidget.CheckCastleUpdate),
         new("City_Castle", () => PopupManager.I.ShowLayer<UIEvo>(), CityRedDots.InBarracks),
         new("Drangon_open_chapter", OpenDragonHole, CityRedDots.InDragonHole),
-        new("City_Smithy", () => PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>(), CityRedDots.InSmithy, Ticks: true),
-        new("City_Tavern", OpenTavern, CityRedDots.InTavern, Ticks: true),
+        new("City_Smithy", () => PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>(), CityRedDots.InSmithy, IsPolled: true),
+        new("City_Tavern", OpenTavern, CityRedDots.InTavern, IsPolled: true),
         new("", () => PopupManager.I.ShowLayer<UIDefendGate>(), CityRedDots.AtGate),
         new(ArenaKey, () => PopupManager.I.ShowLayer<UIArenaMain>(), CityRedDots.InArena),
         new(MineKey, () => MessageMgr.Send(new DepotOpenReq()), () => false),
@@ -99,11 +99,11 @@ public sealed partial class UIMainCity : CityScene
         dragonGift.Refresh();
         training.Refresh();
         foreach (var building in buildings)
-            if (building.Site.Ticks) building.RefreshRedDot();
+            if (building.Site.IsPolled) building.RefreshRedDot();
     }
 
-    /// <param name="Ticks">Whether the red dot is updated every second.</param>
-    sealed record Site(string UnlockKey, Action Enter, Func<bool> HasNews, bool Ticks = false)
+    /// <param name="IsPolled">Whether the red dot is updated every second.</param>
+    sealed record Site(string UnlockKey, Action Enter, Func<bool> HasNews, bool IsPolled = false)
     {
         public bool IsOpen(bool sayWhyNot = false) => UnlockKey == "" || MenuOepnUtils.CheckFuncOpenState(UnlockKey, sayWhyNot);
     }

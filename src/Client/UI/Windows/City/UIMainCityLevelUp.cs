@@ -18,9 +18,9 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
     [PopupField("Root/TitleText")] Text title;
     [PopupText("Root/Top/Text", "City_Castle_tips")] Text caption;
     [PopupField("Root/Top/Skins/commonSkin/Icon")] Image picture;
-    [PopupField("Root/Level/RaisLevel")] CastleStep mergeLevel;
-    [PopupField("Root/Level/TrainingLevel")] CastleStep trainingLevel;
-    [PopupField("Root/Level/Bonus")] CastleStep bonus;
+    [PopupField("Root/Level/RaisLevel")] CastleBenefit mergeLevel;
+    [PopupField("Root/Level/TrainingLevel")] CastleBenefit trainingLevel;
+    [PopupField("Root/Level/Bonus")] CastleBenefit bonus;
     [PopupField("Root/Reward/Grid")] UIGrid costs;
     [PopupField("Root/Reward/Time")] SceneObject wait;
     [PopupField("Root/Reward/Time/Text")] Text waitText;
@@ -132,7 +132,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_SKILL_UPGRADE);
         PlayerAssetsMgr.I.CalAssets(Castle.GetCfg(Castle.CurLevel + ahead)!.Costs, items, currencies);
         ahead++;
-        Celebrate();
+        PlayUpgradeEffect();
         ShowLevel();
     }
 
@@ -150,7 +150,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
         MessageMgr.Send(new ResearchCityTechsReq { techTypeId = Castle.Type, times = levels });
     }
 
-    void Celebrate()
+    void PlayUpgradeEffect()
     {
         // Hide the effect first, since it plays whenever it is activated.
         effect.Active = false;
@@ -171,7 +171,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
     [PopupEvent(TEventType.MainCitySkillLevelUp)]
     void OnLevelUp()
     {
-        Celebrate();
+        PlayUpgradeEffect();
         Refresh();
         if (Data is UIMainCityLevelUpData wanted && IsReached(wanted)) Close();
     }
@@ -181,7 +181,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
             || (wanted.needComposelevel > 0 && Castle.Row.MergeLv >= wanted.needComposelevel);
 
     /// <summary>A benefit at the current castle level and at the next one.</summary>
-    sealed class CastleStep(SceneObject root) : UIWidgetBase(root)
+    sealed class CastleBenefit(SceneObject root) : UIWidgetBase(root)
     {
         [PopupField("Left")] Text left;
         [PopupField("Right")] Text right;

@@ -28,7 +28,7 @@ public sealed class UIMainResource : HistoricPopup
         Refresh();
     }
 
-    protected override void OnHidden() => cards.ForEach(card => card.EndUnlocking());
+    protected override void OnHidden() => cards.ForEach(card => card.StopUnlockAnimation());
 
     [PopupEvent(TEventType.UpdateTech)]
     public override void Refresh() =>

@@ -13,7 +13,7 @@ public sealed partial class UIMainResourceView
         public int Worth => WorthOf(CH<CItem>.I(Id), Resource);
 
         /// <summary>How many can be used at once. There is a daily limit for the treasures of nest guards.</summary>
-        public long Usable => new ShopBagData(CH<CItem>.I(Id)!, Owned).GetMaxUseCount();
+        public long UsableCount => new ShopBagData(CH<CItem>.I(Id)!, Owned).GetMaxUseCount();
 
         static int WorthOf(CItem? row, int resource) => row switch
         {
@@ -82,7 +82,7 @@ public sealed partial class UIMainResourceView
         {
             useButton.OnClick(UseOne, unless: () => view.LockReason);
             useBubble.Child("Button_max").OnClick(() => UseItem(item.Owned), unless: Reason.WhilePending<UseItemAck>);
-            greyButton.OnClick(() => FloatTips.FloatKey(RemainingPurchases < 1 ? TooMuchKey : TooPoorKey));
+            greyButton.OnClick(() => FloatTips.FloatKey(RemainingPurchases < 1 ? LimitReachedKey : CannotAffordKey));
             goButton.OnClick(() =>
             {
                 if (!view.usedUp.AcceptsAnswers) return;
@@ -105,8 +105,8 @@ public sealed partial class UIMainResourceView
         /// <summary>Text key of the reason why that many can't be bought at once; null if they can.</summary>
         string? GetBuyRefusal(int count)
         {
-            if (RemainingPurchases < count) return TooMuchKey;
-            return PlayerAssetsMgr.I.HasDiamonds(Cost * count) ? null : TooPoorKey;
+            if (RemainingPurchases < count) return LimitReachedKey;
+            return PlayerAssetsMgr.I.HasDiamonds(Cost * count) ? null : CannotAffordKey;
         }
 
         void ShowItem()
@@ -150,10 +150,10 @@ public sealed partial class UIMainResourceView
 
         void UseItem(long count)
         {
-            count = Math.Min(count, item.Usable);
+            count = Math.Min(count, item.UsableCount);
             if (count < 1) return;
 
-            if (count == item.Owned) view.usedUp = Arrival.Now;
+            if (count == item.Owned) view.usedUp = ClickGuard.Now;
             SetTipsState(item.Owned - count);
             PlayerAssetsMgr.I.UseItem(new UseItem { CfgID = item.Id, count = (int)count });
         }

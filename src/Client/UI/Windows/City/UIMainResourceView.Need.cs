@@ -98,9 +98,9 @@ public sealed partial class UIMainResourceView
     {
         if (LockReason is { } reason) return reason;
         if (MessageMgr.IsAnswerPending(typeof(ItemBuyResourceAck))) return "";
-        if (MissingOf(Shown.Asset) > Shown.AmountLeftForSale) return TooMuchKey;
+        if (MissingOf(Shown.Asset) > Shown.AmountLeftForSale) return LimitReachedKey;
 
-        return PlayerAssetsMgr.I.HasDiamonds(PriceOfMissing()) ? null : TooPoorKey;
+        return PlayerAssetsMgr.I.HasDiamonds(PriceOfMissing()) ? null : CannotAffordKey;
     }
 
     /// <summary>Called after each change, since the missing amounts can also grow.</summary>
@@ -154,7 +154,7 @@ public sealed partial class UIMainResourceView
         ShortageColor.Show(quickBuyPrice, !PlayerAssetsMgr.I.HasDiamonds(PriceOfMissing()));
 
         var items = Shown.Items();
-        int[] counts = CalcFastUseItem(missing, items.ConvertAll(item => (item.Worth, item.Usable)));
+        int[] counts = CalcFastUseItem(missing, items.ConvertAll(item => (item.Worth, item.UsableCount)));
         selection = [.. items.Zip(counts, (item, count) => (Item: item, Count: count)).Where(choice => choice.Count > 0)];
         bool hasItems = selection.Count > 0;
         chosenToggle.Active = hasItems;

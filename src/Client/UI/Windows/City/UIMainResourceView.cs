@@ -23,7 +23,7 @@ public sealed class UIMainResourceViewPop : Component
 public sealed partial class UIMainResourceView : HistoricPopup
 {
     const int Gold = 1;
-    const string TooMuchKey = "ERRCODE_assetmaxget", TooPoorKey = "Resources_Protect_Text_3";
+    const string LimitReachedKey = "ERRCODE_assetmaxget", CannotAffordKey = "Resources_Protect_Text_3";
 
     static readonly Page[] pages =
     [
@@ -45,7 +45,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
     SceneObject? openBubble;
 
     /// <summary>When the last of an item was used and the next one moved into its place, below the pointer.</summary>
-    Arrival usedUp;
+    ClickGuard usedUp;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopUp;
 
@@ -89,8 +89,8 @@ public sealed partial class UIMainResourceView : HistoricPopup
         diamonds.OnClick(() => ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND));
         foreach (var (i, page) in pages.Index())
             tabs.Child($"{page.Node}/Defualt").OnClick(() => SelectPageIndex(i + 1));
-        Explain("Root/Centre/Protected/Info", "Resources_Protect_Text_6");
-        Explain("Root/Centre/Open/Info", "Resources_Protect_Text_7");
+        BindTip("Root/Centre/Protected/Info", "Resources_Protect_Text_6");
+        BindTip("Root/Centre/Open/Info", "Resources_Protect_Text_7");
         list.mOnBeginDragAction = HideBubble;
         BindNeed();
     }
@@ -131,7 +131,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
 
     void ShowProtectedAmount()
     {
-        long safe = (long)PlayerPropGameData.Bonus(Shown.ProtectedBy);
+        long safe = (long)PlayerPropGameData.Bonus(Shown.ProtectionBonus);
         labels.TextProtect.Value = UIStringUtils.ExchangeValue(Math.Min(safe, Shown.Owned));
         labels.TextUnProtect.Value = UIStringUtils.ExchangeValue(Math.Max(0, Shown.Owned - safe));
     }
@@ -146,7 +146,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
         list.SetRows(items, root => new ResourceItemRow(root, this), (row, item) => row.SetData(item), resetPos);
     }
 
-    void Explain(string button, string textKey)
+    void BindTip(string button, string textKey)
     {
         var node = sceneObject.Child(button);
         node.OnClick(() => UIBubbleTipsMgr.I.ShowTip(new()
@@ -174,8 +174,8 @@ public sealed partial class UIMainResourceView : HistoricPopup
 
     /// <param name="Node">Name of the page's tab.</param>
     /// <param name="Class">Class of its items in the store.</param>
-    /// <param name="ProtectedBy">Bonus with the amount that is safe from attackers.</param>
-    sealed record Page(string Node, int Asset, string Class, string UnlockKey, int ProtectedBy)
+    /// <param name="ProtectionBonus">Bonus with the amount that is safe from attackers.</param>
+    sealed record Page(string Node, int Asset, string Class, string UnlockKey, int ProtectionBonus)
     {
         public long Owned => PlayerAssetsMgr.I.GetVMCount(Asset);
 

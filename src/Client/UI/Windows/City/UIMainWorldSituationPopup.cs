@@ -83,6 +83,6 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
         if (lastScrolledTo == chapter) return;
 
         lastScrolledTo = chapter;
-        cards.StartWith(chapter);
+        cards.ScrollToRow(chapter);
     }
 }

@@ -41,7 +41,7 @@ public sealed class UIMerage : HistoricPopup
     static bool IsFree => GamePlayerPrefs.GetInt(FreeKey) < UsedMark;
 
     /// <summary>Whether the free use is spent and there are no adverts to pay for another.</summary>
-    static bool IsUsedUp => !IsFree && !AdShopGameData.I.AreAdvertsOn;
+    static bool IsUsedUp => !IsFree && !AdShopGameData.I.AreAdsEnabled;
 
     protected override void OnLoad()
     {
@@ -76,22 +76,22 @@ public sealed class UIMerage : HistoricPopup
         if (IsFree)
         {
             GamePlayerPrefs.Set(FreeKey, UsedMark);
-            Begin();
+            StartAutoMerge();
             return;
         }
 
         int group = AdShopGameData.I.GetGroupId(ShopLogicConfig.Merge_AdID);
-        AdTimingMgr.I.Play(Placement, _ => OnAdvertSeen(group), onAdPlayFailedAction: null, group, ShopLogicConfig.Merge_AdID);
+        AdTimingMgr.I.Play(Placement, _ => OnAdvertWatched(group), onAdPlayFailedAction: null, group, ShopLogicConfig.Merge_AdID);
     }
 
-    void OnAdvertSeen(int group)
+    void OnAdvertWatched(int group)
     {
-        Begin();
+        StartAutoMerge();
         AdShopMgr.I.BuyAdItem(ShopLogicConfig.Merge_AdID);
         AdTimingMgr.I.AdTimingBI("AdEndToOpenAutoMerge", $"groupId:{group}", $"adShopId:{ShopLogicConfig.Merge_AdID}");
     }
 
-    void Begin()
+    void StartAutoMerge()
     {
         UIMainPopup.I?.OpenAutoMerge(refreshTime: true);
         Close();

@@ -29,7 +29,7 @@ public sealed class UIOfflineRevenue : HistoricPopup
     [PopupField("Root/HaveMonthCard/Button")] BtnDescWidget tripleBtn;
     [PopupField("Root/Desc")] SceneObject help;
     [PopupField("Root/Desc/MonthCard/Button")] BtnDescWidget cardBtn;
-    [PopupField("Root/Desc/MaxTime")] OfflineGiftWidget raise;
+    [PopupField("Root/Desc/MaxTime")] OfflineGiftWidget limitUpgrade;
 
     long curSpeed;
 
@@ -74,10 +74,10 @@ public sealed class UIOfflineRevenue : HistoricPopup
     {
         int group = AdShopGameData.I.GetGroupId(ShopLogicConfig.Offline_AdID);
         AdTimingMgr.I.Play(
-            AdTimingConst.OFFLINE_REVENUE, _ => OnAdvertSeen(group), onAdPlayFailedAction: null, group, ShopLogicConfig.Offline_AdID);
+            AdTimingConst.OFFLINE_REVENUE, _ => OnAdvertWatched(group), onAdPlayFailedAction: null, group, ShopLogicConfig.Offline_AdID);
     }
 
-    static void OnAdvertSeen(int group)
+    static void OnAdvertWatched(int group)
     {
         AdTimingMgr.I.AdTimingBI("AdEndToSendAcquireOfflineRevenue", $"groupId:{group}", $"adShopId:{ShopLogicConfig.Offline_AdID}");
         LOfflineRevenue.I.SendAcquireOfflineRevenue(times: true);
@@ -98,7 +98,7 @@ public sealed class UIOfflineRevenue : HistoricPopup
         timeToLimit.SetData(GameTime.Time + Income.maxTime);
         ShowRate();
         ShowSlots();
-        addBtn.Active = raise.Offer(Income);
+        addBtn.Active = limitUpgrade.Offer(Income);
     }
 
     /// <summary>Shows the hourly rate. If it has risen, counts up to the new value; a lower one is shown immediately.</summary>

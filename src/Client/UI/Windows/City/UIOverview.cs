@@ -10,17 +10,17 @@ public sealed class UIOverview : UIBase
     const float MinDockedWidth = 2560;
 
     const string Sheet = "Root/BG/";
-    const string Sections = Sheet + "cont1/sp_mask/Group/";
+    const string SectionsPath = Sheet + "cont1/sp_mask/Group/";
 
-    [PopupField("Root")] Animation motion;
+    [PopupField("Root")] Animation animation;
     [PopupField("Root/BGClose")] SceneObject beside;
     [PopupField(Sheet + "buttn_close/Image")] SceneObject redDot;
     [PopupField(Sheet + "cont1")] SceneObject listPage;
     [PopupField(Sheet + "cont1/sp_mask")] SceneObject list;
     [PopupField(Sheet + "cont1/des_text")] SceneObject emptyHint;
     [PopupField(Sheet + "cont2")] SceneObject settingPage;
-    [PopupField(Sheet + "top/button_set")] SceneObject settingOpen;
-    [PopupField(Sheet + "top/button_close")] SceneObject settingClose;
+    [PopupField(Sheet + "top/button_set")] SceneObject openSettingsButton;
+    [PopupField(Sheet + "top/button_close")] SceneObject closeSettingsButton;
 
     OverviewSection[] sections = [];
     UIOverview_Setting setting = null!;
@@ -43,7 +43,7 @@ public sealed class UIOverview : UIBase
 
     bool IsOpen => place is Place.Docked or Place.Overlay;
 
-    bool HasRoom => motion.SceneObject.RectTransform.Rect.Width >= MinDockedWidth;
+    bool HasRoom => animation.SceneObject.RectTransform.Rect.Width >= MinDockedWidth;
 
     public static UIOverview? I => WndMgr.GetProxy<UIOverview>();
 
@@ -71,7 +71,7 @@ public sealed class UIOverview : UIBase
     public void SetVisible(bool visible)
     {
         if (!visible && IsOpen) FoldInstantly();
-        motion.SceneObject.Active = visible;
+        animation.SceneObject.Active = visible;
     }
 
     /// <summary>Folds the panel because another window is opening.</summary>
@@ -114,17 +114,17 @@ public sealed class UIOverview : UIBase
     {
         sections =
         [
-            new UIOverview_BuildingTech(sceneObject.Child(Sections + "title1"), this),
-            new UIOverview_Recruit(sceneObject.Child(Sections + "title2"), this),
-            new UIOverview_March(sceneObject.Child(Sections + "title3"), this),
+            new UIOverview_BuildingTech(sceneObject.Child(SectionsPath + "title1"), this),
+            new UIOverview_Recruit(sceneObject.Child(SectionsPath + "title2"), this),
+            new UIOverview_March(sceneObject.Child(SectionsPath + "title3"), this),
         ];
         setting = new(settingPage, this);
 
         sceneObject.Child(Sheet + "buttn_close/icon").OnClick(ToggleFolded);
         beside.OnClick(CloseWnd);
         sceneObject.Child(Sheet + "top/button_tips").OnClick(ConfirmTurnOff);
-        settingOpen.OnClick(() => ShowPage(isSetting: true));
-        settingClose.OnClick(OnBtnClickSettingClose);
+        openSettingsButton.OnClick(() => ShowPage(isSetting: true));
+        closeSettingsButton.OnClick(OnBtnClickSettingClose);
         OnBtnClickSettingClose();
     }
 
@@ -139,14 +139,14 @@ public sealed class UIOverview : UIBase
     [PopupEvent(TEventType.EraLevelUpAck)]
     void UpdateVisibility()
     {
-        if (IsLoaded && ShouldBeVisible != motion.SceneObject.Active) SetVisible(ShouldBeVisible);
+        if (IsLoaded && ShouldBeVisible != animation.SceneObject.Active) SetVisible(ShouldBeVisible);
     }
 
     [PopupEvent(TEventType.ScreenLayoutChanged)]
     public override void Refresh()
     {
         UpdateVisibility();
-        if (!motion.SceneObject.Active) return;
+        if (!animation.SceneObject.Active) return;
 
         FitToScreen();
         if (IsOpen)
@@ -177,29 +177,29 @@ public sealed class UIOverview : UIBase
     {
         place = next;
         beside.Active = IsOverlay;
-        motion.Play(IsOpen ? "UI_overview_open" : "UI_overview_close");
+        animation.Play(IsOpen ? "UI_overview_open" : "UI_overview_close");
     }
 
     void FoldInstantly()
     {
         MoveTo(Place.Folded);
-        if (motion.Find("UI_overview_close") is not { } clip) return;
+        if (animation.Find("UI_overview_close") is not { } clip) return;
 
         clip.Time = clip.Length;
-        motion.ApplyPose();
+        animation.ApplyPose();
     }
 
     void ShowPage(bool isSetting)
     {
         setting.SetActive(isSetting);
-        settingClose.Active = isSetting;
-        settingOpen.Active = !isSetting;
+        closeSettingsButton.Active = isSetting;
+        openSettingsButton.Active = !isSetting;
         listPage.Active = !isSetting;
     }
 
     void ConfirmTurnOff() => UIMsgBox.Push(
         EMsgBoxType.two, "", LocalizationMgr.Get("Overview_Text_1"),
-        new(LocalizationMgr.Get("MENU_confirm_cap"), TurnOff) { TakesEnter = true },
+        new(LocalizationMgr.Get("MENU_confirm_cap"), TurnOff) { AcceptsEnter = true },
         new(LocalizationMgr.Get("MENU_cancel_cap")));
 
     void TurnOff()

@@ -17,7 +17,7 @@ sealed class UIOverview_BuildingTech : OverviewSection
 
     protected override void Show(int index, UIOverviewItem item)
     {
-        var tech = RunningIn(index);
+        var tech = GetRunningTech(index);
         ShowQueue(item, tech?.EndStamp ?? 0, tech?.FullTime ?? 0);
         item.BtnSpeed!.Active = item.BarTime!.SceneObject.Active;
         if (item.TextFree.SceneObject.Active) item.TextFree.Value = LocalizationMgr.Get(FreeQueueKey());
@@ -31,7 +31,7 @@ sealed class UIOverview_BuildingTech : OverviewSection
         return Research.Techs.HasTechToRefine() ? "Tech_to_refine" : "Tech_nothing_to_do";
     }
 
-    static Dizi.Game.Data.BuildingTechInfo? RunningIn(int queue)
+    static Dizi.Game.Data.BuildingTechInfo? GetRunningTech(int queue)
     {
         var running = Research.Techs.GetTechLevelUpInfo(queue);
         return running is { endStamp: not 0, techTp: not 0 } ? Research.Of(running.techTp) : null;
@@ -39,7 +39,7 @@ sealed class UIOverview_BuildingTech : OverviewSection
 
     void SpeedUp(int queue)
     {
-        if (RunningIn(queue) is { } tech) tech.OpenSpeedUp();
+        if (GetRunningTech(queue) is { } tech) tech.OpenSpeedUp();
         Overview.CloseWnd();
     }
 }

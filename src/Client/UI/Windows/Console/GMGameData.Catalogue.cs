@@ -58,18 +58,18 @@ public sealed partial class GMGameData
             Do("100 stages on", "增加100关", HundredStage),
             Opens("Random place", "获取随机位置", TestRandom),
             Opens("Fly an item", "填写ItemID测试飞", () => WndMgr.Show<UIGMItemFly>(new UIData())),
-            Do("Unlock dragons", "龙解锁！", Sends("tochapter", 10)),
-            Quick("Castle level 50", "城堡等级50级", Sends("newtechLvl", 1, 50)),
+            Do("Unlock dragons", "龙解锁！", SendAction("tochapter", 10)),
+            Quick("Castle level 50", "城堡等级50级", SendAction("newtechLvl", 1, 50)),
             Quick("Next era", "晋升时代", () => MessageMgr.Send(new EraLevelUpReq())),
-            Do("Joined alliance 8 days ago", "重置加入联盟的时间到8天前", RequestTasks + Sends("resetUnionJoinTime")),
+            Do("Joined alliance 8 days ago", "重置加入联盟的时间到8天前", RequestTasks + SendAction("resetUnionJoinTime")),
             Do("Fake a lost connection", "假断线重连??", () => EventMgr.FireEvent(TEventType.TryReconnect, ReconnectEnum.HeartBeatTimeout)),
         ],
         [Title("Shop", "商城")] =
         [
-            .. Grants("Gold", "充值金币", Gold),
-            .. Grants("Diamonds", "充值钻石", Diamonds),
+            .. GrantCommands("Gold", "充值金币", Gold),
+            .. GrantCommands("Diamonds", "充值钻石", Diamonds),
             Do("Alliance coins +10000000", "联盟银币10000000", () => AddVMCount(AssetType.Vm, AllianceCoins, 10_000_000)),
-            Quick("No gold or diamonds", "清空钻石和金币", RemovesAll(Gold) + RemovesAll(Diamonds)),
+            Quick("No gold or diamonds", "清空钻石和金币", RemoveAllAction(Gold) + RemoveAllAction(Diamonds)),
         ],
         [Title("Territory", "=====领地=====")] =
         [
@@ -87,9 +87,9 @@ public sealed partial class GMGameData
         ],
         [Title("Battle", "戰鬥")] =
         [
-            Quick("Next stage", "下一关", NextStage),
+            Quick("Next stage", "下一关", AdvanceStage),
             Quick("Previous stage", "上一关", () => SendPlayerGmCmd("stage", Stage - 1)),
-            Quick("First stage", "关卡重置", Sends("stage", 1) + LevelReset),
+            Quick("First stage", "关卡重置", SendAction("stage", 1) + LevelReset),
             Opens("Consolation prize", "PVP安慰奖", ShowConsolation),
             Opens("Fight my own army", "挑战自己的阵容", FightSelf),
             Do("Formation grids", "显示阵型网格", Dizi.FormationGrids.Switch),
@@ -99,32 +99,32 @@ public sealed partial class GMGameData
         [
             .. from offer in offers
                where CH<CEvents>.I(offer.Id) != null
-               select Do(offer.English, offer.Chinese, Sends("adevent", offer.Id)),
+               select Do(offer.English, offer.Chinese, SendAction("adevent", offer.Id)),
         ],
         [Title("Time", "时间")] =
         [
             Quick("6 hours of idle income", "增加6小时离线收益", () => AddLeftMoney(6 * 3600)),
-            Do("Server time", "打印当前服务器时间", Sends("timeget")),
-            Do("Reset the server time", "重置当前服务器时间", Sends("timereset")),
+            Do("Server time", "打印当前服务器时间", SendAction("timeget")),
+            Do("Reset the server time", "重置当前服务器时间", SendAction("timereset")),
         ],
         [Title("World battles", "外城战斗")] =
         [
             Do("Restore stamina", "行动力恢复", () => AddVMCount("recover", Stamina, 200)),
-            Do("No stamina", "清空体力", Sends("clearap")),
+            Do("No stamina", "清空体力", SendAction("clearap")),
             Do($"Kind strikes kind ({TroopDebug.IsOn})", $"兵种对兵种({TroopDebug.IsOn})", TroopDebug.Switch),
         ],
         [Title("Throne war", "王座之战")] =
         [
-            Do("Prepare", "准备", Sends("throne", 1)),
-            Do("The day of the battle", "预热", Sends("throne", 2)),
-            Do("The last hour before it", "战前", Sends("throne", 3)),
-            Quick("Battle", "开战", Sends("throne", 4)),
-            Do("After the battle", "战后", Sends("throne", 5)),
+            Do("Prepare", "准备", SendAction("throne", 1)),
+            Do("The day of the battle", "预热", SendAction("throne", 2)),
+            Do("The last hour before it", "战前", SendAction("throne", 3)),
+            Quick("Battle", "开战", SendAction("throne", 4)),
+            Do("After the battle", "战后", SendAction("throne", 5)),
         ],
         [Title("Chapter", "章节任务")] =
         [
-            Quick("Finish the chapter", "一键完成", Sends("finishall") + ChapterTaskGameData.I.GetChapterQuestInfo),
-            Do("First chapter", "直接第一章", Sends("firstchapter") + ChapterTaskGameData.I.GetChapterQuestInfo),
+            Quick("Finish the chapter", "一键完成", SendAction("finishall") + ChapterTaskGameData.I.GetChapterQuestInfo),
+            Do("First chapter", "直接第一章", SendAction("firstchapter") + ChapterTaskGameData.I.GetChapterQuestInfo),
             Opens("Go to a task type", "填写任务类型ID测试前往", () => WndMgr.Show<UIGMTask>(new UIData())),
         ],
         [Title("Evolution", "科技进化")] =
@@ -135,47 +135,47 @@ public sealed partial class GMGameData
         [Title("Helpers", "辅助")] =
         [
             Do("Clear stored settings", "清除缓存", KeyStore.DeleteAll),
-            Opens("Kick me", "踢自己下线", Sends("kickme")),
-            Opens("Delete my character", "删除自己账号(慎用)", Sends("delme") + (() => LoginMgr.IS_START_GAME_LOGIN = true)),
+            Opens("Kick me", "踢自己下线", SendAction("kickme")),
+            Opens("Delete my character", "删除自己账号(慎用)", SendAction("delme") + (() => LoginMgr.IS_START_GAME_LOGIN = true)),
             Do("Log the memory", "收集一次内存信息", () => FPS.Instance.Alive?.PrintMemery("GMCheck")),
             Opens("Open the reward list", "打开模糊界面", () => PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData())),
         ],
         [Title("Technologies", "科技")] =
         [
-            Quick("All at their highest", "科技全满", Sends("getTech")),
-            Do("All at full level", "所有科技满级", Sends("techallfulllvl")),
-            Do("Castle at its highest", "城堡120级", Sends("techunlockall")),
-            Quick("All 1 level up", "全科技升1级", Sends("techLvlAll", 1)),
-            Do("All 10 levels up", "全科技升10级", Sends("techLvlAll", 10)),
+            Quick("All at their highest", "科技全满", SendAction("getTech")),
+            Do("All at full level", "所有科技满级", SendAction("techallfulllvl")),
+            Do("Castle at its highest", "城堡120级", SendAction("techunlockall")),
+            Quick("All 1 level up", "全科技升1级", SendAction("techLvlAll", 1)),
+            Do("All 10 levels up", "全科技升10级", SendAction("techLvlAll", 10)),
             Opens("Open the pages", "打开科技分页", () => MenuOepnUtils.SwitchUI((int)UISwitchType.ST_Level, "1", BasicTechRow)),
         ],
         [Title("Daily tasks", "日常任务")] =
         [
-            Do("Finish all", "完成所有任务", Sends("finishalldaily") + RequestTasks),
-            Do("New task", "刷新一个任务", Sends("createQuest")),
-            Do("Next day", "任务跨天", Sends("movenextday") + RequestTasks),
+            Do("Finish all", "完成所有任务", SendAction("finishalldaily") + RequestTasks),
+            Do("New task", "刷新一个任务", SendAction("createQuest")),
+            Do("Next day", "任务跨天", SendAction("movenextday") + RequestTasks),
         ],
         [Title("Mobilization", "联盟总动员")] =
         [
-            Do("Finish all", "完成所有任务", Sends("finishallmobilizequest")),
-            Do("New tasks", "刷新所有任务", Sends("resetmobilizequest") + RequestTasks),
-            Do("Settle", "总动员一键结算", Sends("mobilizesettlement")),
-            Do("Score 1000", "强改自己积分1000", Sends("updateplayerscore", 1000)),
-            Do("Admit newcomers", "新加入联盟刷新", RequestTasks + Sends("resetUnionJoinTime")),
+            Do("Finish all", "完成所有任务", SendAction("finishallmobilizequest")),
+            Do("New tasks", "刷新所有任务", SendAction("resetmobilizequest") + RequestTasks),
+            Do("Settle", "总动员一键结算", SendAction("mobilizesettlement")),
+            Do("Score 1000", "强改自己积分1000", SendAction("updateplayerscore", 1000)),
+            Do("Admit newcomers", "新加入联盟刷新", RequestTasks + SendAction("resetUnionJoinTime")),
             Do("Refresh the ranking", "排行榜手动请求刷新", RankNewMgr.I.ReqRankData),
             Opens("Open", "打开新联盟总动员！", () => AllianceMobilizeMgr.I.OpenAllianceAction(AllianceActionEnum.Task)),
         ],
         [Title("Events", "活动")] =
         [
             Opens("Open", "打开活动中心", () => UIActivityMain.Open(null)),
-            Do("Next day of all events", "所有活动跨天", Sends("nexteventday")),
-            Do("Finish all their tasks", "完成所有活动任务", Sends("finishalldaily")),
+            Do("Next day of all events", "所有活动跨天", SendAction("nexteventday")),
+            Do("Finish all their tasks", "完成所有活动任务", SendAction("finishalldaily")),
         ],
         [Title("Windows", "测试")] =
         [
-            Do("Reset skill cool-downs", "重置技能CD", (() => UIMainPopup.I?.ResetSkillCD()) + Sends("heroskills")),
+            Do("Reset skill cool-downs", "重置技能CD", (() => UIMainPopup.I?.ResetSkillCD()) + SendAction("heroskills")),
             Do($"Only the old hero's skill ({HeroSkillConfig.enableOldHero})", $"只用旧英雄技能({HeroSkillConfig.enableOldHero})", SwitchOldHero),
-            Do("Try a hero", "英雄试用", Sends("heroevent")),
+            Do("Try a hero", "英雄试用", SendAction("heroevent")),
             Opens("Mail", "打开邮件", () => PopupManager.I.ShowLayer<UIMail>()),
             Opens("Grow stronger", "打开变强", () => PopupManager.I.ShowPanel<UIPowerUpgrade>()),
             Opens("Move the city", "打开迁城通用面板", ConfirmMove),
@@ -222,18 +222,18 @@ public sealed partial class GMGameData
     static GMItem Quick(string english, string chinese, Action action) => new(Title(english, chinese), action, IsQuick: true);
     static GMItem Opens(string english, string chinese, Action action) => new(Title(english, chinese), action, OpensWindow: true);
 
-    static IEnumerable<GMItem> Grants(string english, string chinese, int currency) =>
+    static IEnumerable<GMItem> GrantCommands(string english, string chinese, int currency) =>
         from count in (long[])[100, 1000, 1_000_000_000]
         select new GMItem(
             Title($"{english} +{count}", $"{chinese}{count}"), () => AddVMCount(AssetType.Vm, currency, count), IsQuick: count > 100);
 
-    static Action Sends(string command, params object[] arguments) => () => SendPlayerGmCmd(command, arguments);
-    static Action RemovesAll(int currency) => () => AddVMCount(AssetType.Vm, currency, -PlayerAssetsMgr.I.GetVMCount(currency));
+    static Action SendAction(string command, params object[] arguments) => () => SendPlayerGmCmd(command, arguments);
+    static Action RemoveAllAction(int currency) => () => AddVMCount(AssetType.Vm, currency, -PlayerAssetsMgr.I.GetVMCount(currency));
     static TypIDVal Reward(string type, int id, long count) => new() { typ = type, ID = id, val = count };
 
     static void RequestTasks() => TaskMgr.I.QuestInfoReq();
 
-    static void NextStage()
+    static void AdvanceStage()
     {
         SendPlayerGmCmd("stage", Stage + 1);
         GrouthFundMgr.I.GetGrowthGundInfo();

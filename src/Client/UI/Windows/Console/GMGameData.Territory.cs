@@ -44,7 +44,7 @@ public sealed partial class GMGameData
 
     static void Build(bool forAnyAlliance, bool isFlag, bool isFinished)
     {
-        long alliance = forAnyAlliance ? AnyAlliance() : LPlayer.I.UnionID;
+        long alliance = forAnyAlliance ? GetRandomAllianceId() : LPlayer.I.UnionID;
         if (alliance == 0)
         {
             FloatTips.FloatMsg(LocalizationMgr.Get(forAnyAlliance ? "GM_need_alliance_list" : "GM_need_alliance"));
@@ -56,7 +56,7 @@ public sealed partial class GMGameData
     }
 
     /// <summary>Id of a random alliance that the player could join; 0 if there is none.</summary>
-    static long AnyAlliance() => LAllianceMgr.I.GetRecommendUnionList().Shuffle().FirstOrDefault()?.ID ?? 0;
+    static long GetRandomAllianceId() => LAllianceMgr.I.GetRecommendUnionList().Shuffle().FirstOrDefault()?.ID ?? 0;
 
     static void RecordAnswer(GMAck answer)
     {

@@ -8,7 +8,7 @@ public static class LocalGM
     public static readonly Dictionary<string, Action<string[]>> GMMap = new(StringComparer.OrdinalIgnoreCase)
     {
         ["changeaccount"] = ChangeAccount,
-        ["event"] = EventOrders.Run,
+        ["event"] = EventCommands.Run,
         ["search"] = Search,
         ["uses"] = ReportTemplateUses,
         ["castskill"] = CastSkill,
@@ -20,7 +20,7 @@ public static class LocalGM
     /// </summary>
     public static void Search(string[] words)
     {
-        bool isSent = TryReadSearch(words, out var type, out int level) && LSearchInterface.I.Search(type, level, GoToFirst);
+        bool isSent = TryParseSearch(words, out var type, out int level) && LSearchInterface.I.Search(type, level, GoToFirst);
         if (!isSent) FloatTips.FloatKey("Search_found_nothing");
 
         static void GoToFirst(List<SearchResult> found)
@@ -40,7 +40,7 @@ public static class LocalGM
         Game.Level.GameSimulation.Cast(isNumber ? skill : 0);
     }
 
-    static bool TryReadSearch(string[] words, out LSearchInterface.SearchType type, out int level)
+    static bool TryParseSearch(string[] words, out LSearchInterface.SearchType type, out int level)
     {
         type = default;
         level = 0;

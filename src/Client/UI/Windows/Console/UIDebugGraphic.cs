@@ -9,7 +9,7 @@ namespace UI;
 public sealed class UIDebugGraphic : HistoricPopup
 {
     const float MaxTimeScale = 4;
-    const float CountSeconds = .5f;
+    const float RefreshInterval = .5f;
 
     [PopupField("Root/Graphic/Costs")] Text costs;
     [PopupField("Root/Graphic/Layers/Item")] SceneObject switchTemplate;
@@ -49,11 +49,11 @@ public sealed class UIDebugGraphic : HistoricPopup
         ShowSwitches();
         capture.Refresh();
         counted = (Clock.Frame - 1, Clock.RealTime - Clock.RealDelta);
-        ShowCosts();
-        Every(CountSeconds, ShowCosts);
+        ShowPerformance();
+        Every(RefreshInterval, ShowPerformance);
     }
 
-    void ShowCosts()
+    void ShowPerformance()
     {
         var renderers = MapMgr.MapRoot.Alive?.AllBelow<Renderer>(inactive: true) ?? [];
         int drawn = renderers.Count(renderer => renderer.IsRunning);
@@ -76,7 +76,7 @@ public sealed class UIDebugGraphic : HistoricPopup
         foreach (var shown in switches) shown.Destroy();
         switches.Clear();
         AddLayers();
-        AddAids();
+        AddDebugDisplays();
         AddBuildings();
         if (UIMainPopup.I is { } hud)
             AddSwitch("HUD", hud.sceneObject.Active, on => hud.sceneObject.Active = on);
@@ -101,13 +101,13 @@ public sealed class UIDebugGraphic : HistoricPopup
     }
 
     /// <summary>Adds debug displays for the map's levels of detail, its queues and its centre.</summary>
-    void AddAids()
+    void AddDebugDisplays()
     {
         if (Map.currentMap is not { } map) return;
 
         if (map.blendTerrainLayer is { } ground)
-            AddAid<BlendTerrainLayerDataDebug>("LOD and view", ground.sceneObject, aid => aid.layerData = ground.layerData);
-        AddAid<FrameActionDebugger>("Queues", map.root, aid => aid.manager = map.frameActionManager);
+            AddDebugDisplay<BlendTerrainLayerDataDebug>("LOD and view", ground.sceneObject, aid => aid.layerData = ground.layerData);
+        AddDebugDisplay<FrameActionDebugger>("Queues", map.root, aid => aid.manager = map.frameActionManager);
         AddSwitch("Middle", map.view.viewCenter.Active, map.view.SetViewCenterActive);
     }
 
@@ -144,7 +144,7 @@ public sealed class UIDebugGraphic : HistoricPopup
         }
     }
 
-    void AddAid<T>(string title, SceneObject? parent, Action<T> fill) where T : Component, new() =>
+    void AddDebugDisplay<T>(string title, SceneObject? parent, Action<T> fill) where T : Component, new() =>
         AddSwitch(title, parent.Alive?.FindBelow<T>() != null, on =>
         {
             if (on)

@@ -23,7 +23,7 @@ public abstract class GMNumberWindow(string promptKey) : UIBase
     public override ESortingOrder SortingOrder => ESortingOrder.MaxOrder;
     public override int SortingLayer => CustomSortingLayer.Dialog;
 
-    protected abstract void Try(int number);
+    protected abstract void Execute(int number);
 
     protected override void OnLoad()
     {
@@ -32,17 +32,17 @@ public abstract class GMNumberWindow(string promptKey) : UIBase
         sceneObject.Child("Content/title_bar/BtnClose").OnClick(CloseSelf);
         sceneObject.Child("Content/board/BtnConfirm").OnClick(() =>
         {
-            if (int.TryParse(input.Value, out int number)) Try(number);
+            if (int.TryParse(input.Value, out int number)) Execute(number);
         });
     }
 }
 
 public sealed class UIGMItemFly() : GMNumberWindow("LC_GM_enter_item")
 {
-    protected override void Try(int number) => WndMgr.GetProxy<UIObjectFly>()?.FlyItemEffect(new ItemData(number, 1));
+    protected override void Execute(int number) => WndMgr.GetProxy<UIObjectFly>()?.FlyItemEffect(new ItemData(number, 1));
 }
 
 public sealed class UIGMTask() : GMNumberWindow("LC_GM_enter_task")
 {
-    protected override void Try(int number) => TaskUtils.GoTo(number, []);
+    protected override void Execute(int number) => TaskUtils.GoTo(number, []);
 }

@@ -18,17 +18,17 @@ public abstract class EraCarousel : Component, IDragHandler, ITurnHandler
     public IReadOnlyList<SceneObject> Cards => cards;
 
     /// <summary>Index of the card in the centre, or on its way there. During a drag, this is still the previous card.</summary>
-    public int ChosenIndex { get; private set; }
+    public int SelectedIndex { get; private set; }
 
     /// <summary>Index of the card in the centre; -1 during a drag or if there are no cards.</summary>
-    public int CurCenterIndex => motion == Motion.Dragged || cards is [] ? -1 : ChosenIndex;
+    public int CurCenterIndex => motion == Motion.Dragged || cards is [] ? -1 : SelectedIndex;
 
     public SceneObject? CurCenterChildItem => cards.ElementAtOrDefault(CurCenterIndex);
 
     /// <summary>Number of cards, counted from the start, that can be moved to the centre.</summary>
-    protected virtual int Choices => cards.Count;
+    protected virtual int SelectableCount => cards.Count;
 
-    protected int Nearest => ClampIndex((int)MathF.Ceiling(-Offset / ItemWidth - .5f));
+    protected int NearestIndex => ClampIndex((int)MathF.Ceiling(-Offset / ItemWidth - .5f));
 
     ScrollArea Scroll => field = field.Alive ?? SceneObject.Get<ScrollArea>();
 
@@ -38,7 +38,7 @@ public abstract class EraCarousel : Component, IDragHandler, ITurnHandler
         set => Scroll.Content.AnchoredPosition = Scroll.Content.AnchoredPosition with { X = value };
     }
 
-    float Target => -ChosenIndex * ItemWidth;
+    float Target => -SelectedIndex * ItemWidth;
 
     /// <summary>Appends a copy of the card at the right end.</summary>
     public SceneObject AddCard(SceneObject prototype)
@@ -56,14 +56,14 @@ public abstract class EraCarousel : Component, IDragHandler, ITurnHandler
         if (cards is []) return;
 
         OnDragStateChange(settled: false);
-        ChosenIndex = ClampIndex(index);
+        SelectedIndex = ClampIndex(index);
         motion = Motion.Gliding;
     }
 
-    public virtual void Turn(int by) => JumpToChild(ChosenIndex + by);
+    public virtual void Turn(int by) => JumpToChild(SelectedIndex + by);
 
     /// <summary>Completes the glide immediately.</summary>
-    public void Settle()
+    public void FinishGlide()
     {
         if (motion != Motion.Gliding) return;
 
@@ -83,7 +83,7 @@ public abstract class EraCarousel : Component, IDragHandler, ITurnHandler
 
     public virtual void OnEndDrag(PointerData data)
     {
-        ChosenIndex = Nearest;
+        SelectedIndex = NearestIndex;
         motion = Motion.Gliding;
     }
 
@@ -106,13 +106,13 @@ public abstract class EraCarousel : Component, IDragHandler, ITurnHandler
         if (motion != Motion.Gliding) return;
 
         Offset = float.Lerp(Offset, Target, Math.Min(1, MoveToCenterSpeed * Clock.RealDelta));
-        if (DistanceOf(ChosenIndex) < Arrived)
-            Settle();
+        if (DistanceOf(SelectedIndex) < Arrived)
+            FinishGlide();
         else
             OnMove();
     }
 
-    int ClampIndex(int index) => Math.Max(0, Math.Min(index, Math.Min(Choices, cards.Count) - 1));
+    int ClampIndex(int index) => Math.Max(0, Math.Min(index, Math.Min(SelectableCount, cards.Count) - 1));
 }
 
 /// <summary>The strip of eras. Cards become smaller and paler towards the sides.</summary>
@@ -126,7 +126,7 @@ public sealed class UIEra_EraScrollContent : EraCarousel
     public UIEra? EraPanel { get; set; }
 
     /// <summary>The strip begins with era 1.</summary>
-    public int ChosenEra => ChosenIndex + 1;
+    public int SelectedEra => SelectedIndex + 1;
 
     public override void OnEndDrag(PointerData data)
     {
@@ -143,7 +143,7 @@ public sealed class UIEra_EraScrollContent : EraCarousel
     protected override void OnMove()
     {
         if (_unitScaleOffset != 0) ShrinkTowardsSides();
-        EraPanel?.RefeshSelectedEra(Nearest);
+        EraPanel?.RefeshSelectedEra(NearestIndex);
     }
 
     void ShrinkTowardsSides()
@@ -161,19 +161,19 @@ public sealed class UIEra_EraScrollContent : EraCarousel
 /// <summary>A strip of city skins.</summary>
 public sealed class UIEra_PreviewContent : EraCarousel
 {
-    Func<int>? countChoices;
+    Func<int>? getSelectableCount;
 
     /// <summary>
     /// Raised with false when the strip starts to move, and with true when it has settled. The number is the selected index.
     /// </summary>
     public event Action<bool, int>? DragStateChange;
 
-    protected override int Choices => countChoices?.Invoke() ?? 0;
+    protected override int SelectableCount => getSelectableCount?.Invoke() ?? 0;
 
     /// <summary>Despite the name, the function returns the number of cards that can be selected.</summary>
-    public void SetGetMaxIndex(Func<int> countChoices) => this.countChoices = countChoices;
+    public void SetGetMaxIndex(Func<int> countChoices) => this.getSelectableCount = countChoices;
 
-    protected override void OnDragStateChange(bool settled) => DragStateChange?.Invoke(settled, ChosenIndex);
+    protected override void OnDragStateChange(bool settled) => DragStateChange?.Invoke(settled, SelectedIndex);
 }
 
 /// <summary>A strip of city skins that reports to the skin preview.</summary>
@@ -181,7 +181,7 @@ public sealed class UIEra_SkinPreviewContent : EraCarousel
 {
     public UIEraSkinPreview? Panel { get; set; }
 
-    protected override int Choices => Panel?.MaxIndex ?? 0;
+    protected override int SelectableCount => Panel?.MaxIndex ?? 0;
 
-    protected override void OnDragStateChange(bool settled) => Panel?.ShowArrow(settled, ChosenIndex);
+    protected override void OnDragStateChange(bool settled) => Panel?.ShowArrow(settled, SelectedIndex);
 }

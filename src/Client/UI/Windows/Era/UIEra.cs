@@ -68,9 +68,9 @@ public sealed class UIEra : HistoricPopupLayer
 
     public override bool IsSeeThrough => Screen.IsWide;
 
-    public bool ShowsTreeBesideTasks => IsInSight(eEraWidgetType.Tech) && IsInSight(eEraWidgetType.Era);
+    public bool ShowsTreeBesideTasks => IsPageVisible(eEraWidgetType.Tech) && IsPageVisible(eEraWidgetType.Era);
 
-    IEnumerable<eEraWidgetType> VisiblePages => Enum.GetValues<eEraWidgetType>().Where(IsInSight);
+    IEnumerable<eEraWidgetType> VisiblePages => Enum.GetValues<eEraWidgetType>().Where(IsPageVisible);
 
     static bool IsScienceOpen => MenuOepnUtils.CheckFuncOpenState(ScienceKey);
 
@@ -81,7 +81,7 @@ public sealed class UIEra : HistoricPopupLayer
     {
         HidePages();
         activeWidget = tp;
-        Columns.Widen(sceneObject, tp == eEraWidgetType.Castle ? 0 : ThreePageWidth);
+        Columns.OverrideWidth(sceneObject, tp == eEraWidgetType.Castle ? 0 : ThreePageWidth);
         showsAllPages = Columns.IsBroad(sceneObject);
 
         // A research window may stay open beside the technology tree, but not beside any other page.
@@ -97,8 +97,8 @@ public sealed class UIEra : HistoricPopupLayer
 
     public void FreshWidget()
     {
-        controls.BtnLastEra.Active = eraScrollContent.ChosenIndex > 0;
-        controls.BtnNextEra.Active = eraScrollContent.ChosenIndex < eraList.Count - 1;
+        controls.BtnLastEra.Active = eraScrollContent.SelectedIndex > 0;
+        controls.BtnNextEra.Active = eraScrollContent.SelectedIndex < eraList.Count - 1;
         foreach (var page in VisiblePages) GetWidget(page)?.SetData();
     }
 
@@ -114,8 +114,8 @@ public sealed class UIEra : HistoricPopupLayer
     {
         controls = getWidget<UIEraObjWidget>()!;
         topResBar = new(controls.GoResBar);
-        controls.BtnLastEra.OnEachClick(() => OnClickEraItem(eraScrollContent.ChosenIndex - 1));
-        controls.BtnNextEra.OnEachClick(() => OnClickEraItem(eraScrollContent.ChosenIndex + 1));
+        controls.BtnLastEra.OnEachClick(() => OnClickEraItem(eraScrollContent.SelectedIndex - 1));
+        controls.BtnNextEra.OnEachClick(() => OnClickEraItem(eraScrollContent.SelectedIndex + 1));
         BindMenuButton(controls.BtnEra, eEraWidgetType.Era);
         BindMenuButton(controls.BtnGift, eEraWidgetType.Gift);
         BindMenuButton(controls.BtnTech, eEraWidgetType.Tech);
@@ -133,7 +133,7 @@ public sealed class UIEra : HistoricPopupLayer
         topResBar.SetData();
         RefreshMarks();
         SwitchPage(page, data is { TargetEra: > 0 and var era } ? era - 1 : null);
-        eraScrollContent.Settle();
+        eraScrollContent.FinishGlide();
         RoutineMgr.StopRoutine(UIEraCheckGuideRoutineName);
         RoutineMgr.StartRoutine(CheckGuide(), UIEraCheckGuideRoutineName);
     }
@@ -146,7 +146,7 @@ public sealed class UIEra : HistoricPopupLayer
         activeWidget = eEraWidgetType.None;
     }
 
-    bool IsInSight(eEraWidgetType page) => page switch
+    bool IsPageVisible(eEraWidgetType page) => page switch
     {
         _ when page == activeWidget => true,
         eEraWidgetType.Era or eEraWidgetType.Gift => showsAllPages,
@@ -169,7 +169,7 @@ public sealed class UIEra : HistoricPopupLayer
 
     void ShowPages()
     {
-        controls.TopTabRoot.Active = IsInSight(eEraWidgetType.Era) || IsInSight(eEraWidgetType.Gift);
+        controls.TopTabRoot.Active = IsPageVisible(eEraWidgetType.Era) || IsPageVisible(eEraWidgetType.Gift);
         controls.MenuRoot.Active = activeWidget != eEraWidgetType.Castle;
         if (controls.MenuRoot.Active) HighlightButton(activeWidget);
 
@@ -186,7 +186,7 @@ public sealed class UIEra : HistoricPopupLayer
         if (showsAllPages == Columns.IsBroad(sceneObject)) return;
 
         bool isAboutResearch = PopupManager.I.IsOnTop<UIBuildingTechLevelUp>();
-        SwitchPage(isAboutResearch ? eEraWidgetType.Tech : activeWidget, eraScrollContent.ChosenIndex);
+        SwitchPage(isAboutResearch ? eEraWidgetType.Tech : activeWidget, eraScrollContent.SelectedIndex);
     }
 
     /// <summary>Creates a card for each era except the first, whose tasks have their own window.</summary>
@@ -204,7 +204,7 @@ public sealed class UIEra : HistoricPopupLayer
 
     void OnClickEraItem(int index)
     {
-        if (index == eraScrollContent.ChosenIndex) return;
+        if (index == eraScrollContent.SelectedIndex) return;
 
         eraScrollContent.JumpToChild(index);
         FreshWidget();
@@ -221,8 +221,8 @@ public sealed class UIEra : HistoricPopupLayer
 
     void HighlightButton(eEraWidgetType page)
     {
-        if (page != highlightedButton) btnAnims.GetValueOrDefault(highlightedButton).Alive?.PlayLeave();
-        btnAnims[page].PlayArrive();
+        if (page != highlightedButton) btnAnims.GetValueOrDefault(highlightedButton).Alive?.PlayDeselect();
+        btnAnims[page].PlaySelect();
         highlightedButton = page;
     }
 

@@ -24,7 +24,7 @@ public sealed class UIEraSkinPreview : HistoricPopupLayer
     {
         objs.Btn_Close.OnClick(() => Close());
         objs.Btn_BGClose.OnClick(() => Close());
-        objs.Btn_NextEra.OnEachClick(() => objs.Content.JumpToChild(objs.Content.ChosenIndex + 1));
+        objs.Btn_NextEra.OnEachClick(() => objs.Content.JumpToChild(objs.Content.SelectedIndex + 1));
         foreach (var skin in Skins)
         {
             var card = objs.Content.AddCard(objs.GoItem);

@@ -25,8 +25,8 @@ public sealed partial class UIEra_CastleWidget
             UIHelper.SetImage(strip.AddCard(objs.GoItem).Get<Image>("Icon"), skin.GetMaxCityPreview(), SkinFolder);
         strip.SetGetMaxIndex(() => strip.Cards.Count);
         strip.DragStateChange += ShowArrow;
-        objs.BtnLastCastle.OnEachClick(() => strip.JumpToChild(strip.ChosenIndex - 1));
-        objs.BtnNextCastle.OnEachClick(() => strip.JumpToChild(strip.ChosenIndex + 1));
+        objs.BtnLastCastle.OnEachClick(() => strip.JumpToChild(strip.SelectedIndex - 1));
+        objs.BtnNextCastle.OnEachClick(() => strip.JumpToChild(strip.SelectedIndex + 1));
         objs.BtnSkin.OnClick(() => ShopSkinMgr.I.OpenShopSkinPanel(externalEraSkin, 0));
         objs.BtnSkinTip.OnClick(() => PopupManager.I.ShowDialog<UIEraSkinPreview>());
     }

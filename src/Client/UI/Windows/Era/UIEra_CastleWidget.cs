@@ -31,14 +31,14 @@ public sealed partial class UIEra_CastleWidget(SceneObject root) : UIWidgetBase(
     static BuildingTechInfo Castle => Research.Castle;
 
     /// <summary>Whether the next level could be started right now.</summary>
-    public static bool CheckCastleUpdate() => Research.Techs.Find(TechType.Castle) is { CanStart: true } && GetObstacle() == null;
+    public static bool CheckCastleUpdate() => Research.Techs.Find(TechType.Castle) is { CanStart: true } && GetUnmetRequirement() == null;
 
     public override bool SetData()
     {
         SetSkinRed();
         SetCastleIcon();
         ShowLevels();
-        ShowStep();
+        ShowUpgrade();
         return true;
     }
 
@@ -66,7 +66,7 @@ public sealed partial class UIEra_CastleWidget(SceneObject root) : UIWidgetBase(
     }
 
     /// <summary>Text with the requirement that the player must meet before the next level; null if there is none.</summary>
-    static string? GetObstacle()
+    static string? GetUnmetRequirement()
     {
         if (Castle.NextRow is not { } next) return null;
         if (next.ChapterId > UIEra.Eras.curID)
@@ -106,9 +106,9 @@ public sealed partial class UIEra_CastleWidget(SceneObject root) : UIWidgetBase(
         objs.PropArrow.Active = !isLast;
     }
 
-    void ShowStep()
+    void ShowUpgrade()
     {
-        string? obstacle = Castle.IsRunning ? null : GetObstacle();
+        string? obstacle = Castle.IsRunning ? null : GetUnmetRequirement();
         bool isOpen = Castle.NextRow != null && !Castle.IsRunning && obstacle == null;
 
         objs.Running.Active = Castle.IsRunning;

@@ -17,7 +17,7 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
 {
     readonly EraWidgetObjs objs = root.Get<EraWidgetObjs>();
 
-    enum Standing { Past, Working, Ready, End, Future }
+    enum Standing { Past, InProgress, Ready, End, Future }
 
     /// <summary>Whether a task can be claimed, or the next era begun.</summary>
     public static bool HasNews
@@ -35,7 +35,7 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
 
     public override bool SetData()
     {
-        if (CH<CChapterReward>.I(topTab.ChosenEra) is not { } row) return false;
+        if (CH<CChapterReward>.I(topTab.SelectedEra) is not { } row) return false;
 
         var next = CH<CChapterReward>.I(row.Id + 1);
         var standing = StandingIn(row.Id, isLast: next == null);
@@ -55,7 +55,7 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
     {
         < 0 => Standing.Past,
         > 0 => Standing.Future,
-        _ when !UIEra.Eras.chapterQuests.TrueForAll(IsDone) => Standing.Working,
+        _ when !UIEra.Eras.chapterQuests.TrueForAll(IsDone) => Standing.InProgress,
         _ => isLast ? Standing.End : Standing.Ready,
     };
 
@@ -77,7 +77,7 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
     void ShowStanding(Standing standing)
     {
         objs.CourseRoot.Active = standing == Standing.Past;
-        objs.CountRoot.Active = standing is Standing.Working or Standing.Ready;
+        objs.CountRoot.Active = standing is Standing.InProgress or Standing.Ready;
         objs.BtnUpgradeRoot.Active = standing == Standing.Ready;
         objs.FinishRoot.Active = standing == Standing.End;
         objs.UnlockRoot.Active = standing == Standing.Future;
@@ -99,7 +99,7 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
         var tasks = UIEra.Eras.chapterQuests;
         objs.TaskCount.Value = $"{LocalizationMgr.Get("Age_ProCondition_Title")}{tasks.Count(IsDone)}/{tasks.Count}";
         objs.TaskRect.Clear();
-        if (standing == Standing.Working) objs.TaskRect.AddItems(tasks);
+        if (standing == Standing.InProgress) objs.TaskRect.AddItems(tasks);
     }
 
     void ShowGains(CChapterReward row, CChapterReward? next, Standing standing)
@@ -109,7 +109,7 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
         if (standing != Standing.End)
         {
             // The first card may still show the tasks of era 0, in which case it must also show that era's benefits.
-            bool isOwnEra = standing is Standing.Working or Standing.Ready;
+            bool isOwnEra = standing is Standing.InProgress or Standing.Ready;
             var ownEra = isOwnEra ? CH<CChapterReward>.I(UIEra.Eras.curID) : null;
             objs.UpEffect.AddItems(EraUpgradeEffectItem.Of(ownEra ?? row, isLocked: standing != Standing.Past));
             AddBonus(next?.Att1, row.Att1);

@@ -23,7 +23,7 @@ public sealed class UIEra_GiftWidget(SceneObject root, UIEra_EraScrollContent to
     /// <summary>Number of the era whose gifts are shown; 0 until the page is filled.</summary>
     int shownEra;
 
-    bool IsPreview => topTab.ChosenEra == UIEra.Eras.curID + 1;
+    bool IsPreview => topTab.SelectedEra == UIEra.Eras.curID + 1;
 
     public override void SetRootVisible(bool visible)
     {
@@ -33,7 +33,7 @@ public sealed class UIEra_GiftWidget(SceneObject root, UIEra_EraScrollContent to
 
     public override bool SetData()
     {
-        if (CH<CChapterReward>.I(topTab.ChosenEra) is not { } era) return false;
+        if (CH<CChapterReward>.I(topTab.SelectedEra) is not { } era) return false;
 
         lockRoot.Active = era.Id > UIEra.Eras.curID + 1;
         giftRoot.Active = !lockRoot.Active;

@@ -13,7 +13,7 @@ public sealed partial class UIEra_TechWidget(SceneObject root, UIEra_EraScrollCo
 
     static List<int> ErasWithTrees => BuildSeatData.I.mTypes;
 
-    int HeadingCount => ErasWithTrees.Count(era => era <= topTab.ChosenEra);
+    int HeadingCount => ErasWithTrees.Count(era => era <= topTab.SelectedEra);
 
     /// <summary>Expands the latest tree, which may belong to an earlier era, since not every era has one.</summary>
     public override bool SetData()

@@ -14,7 +14,7 @@ sealed class AltarLevel(SceneObject root) : UIWidgetBase(root)
     static int Level => HeroConst.MAX_BASE_LV + HeroGameData.I.AlterData.alterLv;
 
     /// <summary>The highest level that is currently possible.</summary>
-    static int Cap =>
+    static int MaxLevel =>
         HeroConst.MAX_BASE_LV + TableSet.Current.MaxAltarLevel(HeroGameData.I.GetHaveHeroList().Count(hero => hero.isOpenAwake()));
 
     /// <summary>Null at the last level.</summary>
@@ -26,7 +26,7 @@ sealed class AltarLevel(SceneObject root) : UIWidgetBase(root)
 
     public void Show()
     {
-        level.Value = $"{UIHelper.Colored($"{Level}", "gain")}/{Cap}";
+        level.Value = $"{UIHelper.Colored($"{Level}", "gain")}/{MaxLevel}";
         power.Value = $"{GetTop5HeroTotalPower()}";
 
         // On a wide page, the costs are below each other.
@@ -37,7 +37,7 @@ sealed class AltarLevel(SceneObject root) : UIWidgetBase(root)
     }
 
     protected override void OnInit() => rootObj.Child("LvUpBtn").OnClick(
-        OnClickAltarLevelUpBtn, unless: () => NextCosts == null || Level >= Cap ? "Altar_Rule3" : null);
+        OnClickAltarLevelUpBtn, unless: () => NextCosts == null || Level >= MaxLevel ? "Altar_Rule3" : null);
 
     static long OwnedOf(CValTypId_isi cost) => PlayerAssetsMgr.I.GetAssetCountByTypID(cost.Typ, cost.Id);
 

@@ -30,10 +30,10 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     static bool CanUnseal => !IsUnsealed && AltarLeaders.AreAtMaxLevel;
 
-    bool IsInSight => Window.IsOn(ShowTabIndex.TAB_1);
+    bool IsPageVisible => Window.IsTabSelected(ShowTabIndex.TAB_1);
 
     /// <summary>The currently visible items. The list reuses them for other slots when it scrolls.</summary>
-    UIHeroMain_Page1_HeroItem[] ItemsInView => slotScroll.SceneObject.AllBelow<UIHeroMain_Page1_HeroItem>();
+    UIHeroMain_Page1_HeroItem[] VisibleItems => slotScroll.SceneObject.AllBelow<UIHeroMain_Page1_HeroItem>();
 
     /// <summary>Refreshes the altar, and marks its news as seen.</summary>
     public void UpdatePage1()
@@ -64,15 +64,15 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     static void Explain() => UIMsgBox.Explain("Symbiosis_Altar_Tips");
 
     /// <summary>The item for a slot; null if the slot is out of view.</summary>
-    UIHeroMain_Page1_HeroItem? ItemAt(int place) => Array.Find(ItemsInView, item => item.Place == place);
+    UIHeroMain_Page1_HeroItem? ItemAt(int place) => Array.Find(VisibleItems, item => item.Place == place);
 
     static Slot? SlotAt(int index) => index < Altar.slotList.Count ? Altar.slotList[index] : null;
 
     void UpdatePage1Time()
     {
-        if (!IsInSight) return;
+        if (!IsPageVisible) return;
 
-        foreach (var item in ItemsInView) item.UpdateTime();
+        foreach (var item in VisibleItems) item.UpdateTime();
     }
 
     void UpdateAltarSlotNumTxt() =>
@@ -208,11 +208,11 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     }
 
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarAddHeroAck)]
-    void OnPlaced(long heroId, int place, int ownLevel, long oldPower)
+    void OnHeroPlaced(long heroId, int place, int ownLevel, long oldPower)
     {
         RefreshSlot(place);
         slotsEffect.Play();
-        if (!IsInSight) return;
+        if (!IsPageVisible) return;
 
         PopupManager.I.ShowPanel<UIHeroMainPage1HeroLevelUp>(new UIHeroMainPage1HeroLevelUpData
         {
@@ -244,31 +244,31 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         ItemAt(place).Alive?.initItem(place, SlotAt(place), OnClickAltarItemCallBack);
         UpdateAltarSlotNumTxt();
         RefreshLevel();
-        foreach (var item in ItemsInView) item.ResetAddIconAnim();
+        foreach (var item in VisibleItems) item.ResetAddIconAnim();
     }
 
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarInfoNtf)]
     void OnAltarChanged()
     {
-        if (IsInSight) UpdatePage1();
+        if (IsPageVisible) UpdatePage1();
     }
 
     /// <summary>Called when heroes may have changed their level or returned from a march.</summary>
     [PopupEvent(TEventType.RefreshHeroData)]
     void OnHeroesChanged()
     {
-        if (!IsInSight) return;
+        if (!IsPageVisible) return;
 
-        foreach (var item in ItemsInView) item.Refresh();
+        foreach (var item in VisibleItems) item.Refresh();
     }
 
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarLevelUp)]
     void OnAltarUpgraded()
     {
-        if (!IsInSight) return;
+        if (!IsPageVisible) return;
 
         UpdateAltarTopPl();
-        foreach (var item in ItemsInView)
+        foreach (var item in VisibleItems)
         {
             item.Refresh();
             item.PlayLvUpEffect();
@@ -281,7 +281,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     [PopupEvent(TEventType.ScreenLayoutChanged)]
     void RefreshLevel()
     {
-        if (IsInSight && IsUnsealed) level.Show();
+        if (IsPageVisible && IsUnsealed) level.Show();
     }
 
     [PopupEvent(TEventType.HeroLevelUpComplete)]

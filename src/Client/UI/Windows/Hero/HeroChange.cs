@@ -6,14 +6,14 @@ namespace UI;
 /// </summary>
 public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : class, IMessage
 {
-    [PopupField("Root/Content/Top/BG/PowerLeft")] Text powerNow;
-    [PopupField("Root/Content/Top/BG/PowerRight")] Text powerAfter;
+    [PopupField("Root/Content/Top/BG/PowerLeft")] Text currentPower;
+    [PopupField("Root/Content/Top/BG/PowerRight")] Text newPower;
 
     /// <summary>
     /// When the window opened. The button that requested the preview may be at the same position as the confirm button, so a double click
     /// must not count as a confirmation.
     /// </summary>
-    Arrival came;
+    ClickGuard came;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
     public override bool PopBackEnabled => !IsWaiting;
@@ -50,15 +50,15 @@ public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : c
 
     protected override void OnShown()
     {
-        came = Arrival.Now;
+        came = ClickGuard.Now;
         if (Now is not { } now) return;
 
         UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/LeftHeroItem/HeroItemNew"), now);
         UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/RightHeroItem/HeroItemNew"), Then);
         HeroUtils.SetHeroStarItem(sceneObject.Child("Root/TopStarBG/StarBG1"), now.StarLv);
         HeroUtils.SetHeroStarItem(sceneObject.Child("Root/TopStarBG/StarBG2"), Then.StarLv);
-        powerNow.Value = UIStringUtils.ExchangeValue(now.Power);
-        powerAfter.Value = UIStringUtils.ExchangeValue(Then.Power);
+        currentPower.Value = UIStringUtils.ExchangeValue(now.Power);
+        newPower.Value = UIStringUtils.ExchangeValue(Then.Power);
         HeroStatRows.Show(sceneObject.Child("Root/Content/Bottom"), now, Then, withNames: true);
     }
 

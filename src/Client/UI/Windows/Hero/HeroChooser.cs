@@ -22,22 +22,22 @@ public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : Hero
     protected abstract long InitialChoice { get; }
 
     /// <summary>Whether closing the window also confirms the choice.</summary>
-    protected virtual bool CloseConfirms => false;
+    protected virtual bool ConfirmsOnClose => false;
 
     /// <summary>Whether a second click deselects the hero.</summary>
-    protected virtual bool CanClearChoice => true;
+    protected virtual bool CanDeselect => true;
 
     protected abstract void OnChosen(long heroId);
 
     protected override void OnLoad()
     {
-        okButton.OnClick(Confirm, unless: () => chosen == 0 && !CanClearChoice ? "Hero_choose" : null);
+        okButton.OnClick(Confirm, unless: () => chosen == 0 && !CanDeselect ? "Hero_choose" : null);
         sceneObject.Child("Root/Title/CloseBtn").OnClick(OnBack);
     }
 
     protected internal override void OnBack()
     {
-        if (CloseConfirms)
+        if (ConfirmsOnClose)
             Confirm();
         else
             Close();
@@ -62,7 +62,7 @@ public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : Hero
 
     void Choose(long heroId)
     {
-        chosen = chosen == heroId && CanClearChoice ? 0 : heroId;
+        chosen = chosen == heroId && CanDeselect ? 0 : heroId;
         foreach (var item in heroScrollViewPro.SceneObject.AllBelow<TItem>()) item.updateMarks(chosen);
     }
 

@@ -33,7 +33,7 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     public void UpdatePage2(bool isRollingNum, bool playHeroVoice)
     {
-        if (!Window.IsOn(ShowTabIndex.TAB_2) || Window.GetCurHeroData() is not { HeroCfg: { } row } hero)
+        if (!Window.IsTabSelected(ShowTabIndex.TAB_2) || Window.GetCurHeroData() is not { HeroCfg: { } row } hero)
             return;
 
         shown = (hero.Level, hero.Power);

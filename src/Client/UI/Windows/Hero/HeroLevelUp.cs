@@ -24,7 +24,7 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         get
         {
-            if (!Window.IsOn(ShowTabIndex.TAB_2) || Window.GetCurHeroData() is not { } hero) return null;
+            if (!Window.IsTabSelected(ShowTabIndex.TAB_2) || Window.GetCurHeroData() is not { } hero) return null;
 
             return StepOf(hero) switch
             {
@@ -42,7 +42,7 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         get
         {
-            bool isUpgrade = Window.IsOn(ShowTabIndex.TAB_2) && Window.GetCurHeroData() is { } hero && StepOf(hero) == Step.Upgrade;
+            bool isUpgrade = Window.IsTabSelected(ShowTabIndex.TAB_2) && Window.GetCurHeroData() is { } hero && StepOf(hero) == Step.Upgrade;
 
             // The list of requests includes windows that are still loading.
             bool isMoreOffered = PopupManager.I.Requests.Any(open => open.ClassType == typeof(UIComplementPop));
@@ -133,7 +133,7 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         void Offer(string key, ShowTabIndex tab) => UIMsgBox.Push(
             EMsgBoxType.two_nc, LocalizationMgr.Get("Hero_High_Quality_Title"), LocalizationMgr.Get(key),
             new(LocalizationMgr.Get("MENU_cancel_cap")),
-            new(LocalizationMgr.Get("Searching_Gather_Text_4"), () => GoOn(tab)) { TakesEnter = true },
+            new(LocalizationMgr.Get("Searching_Gather_Text_4"), () => GoOn(tab)) { AcceptsEnter = true },
             ButtonColorGroup.BlueGlod);
 
         void GoOn(ShowTabIndex tab)
@@ -167,7 +167,7 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         if (answer.preview)
         {
             // The player may have switched to another hero or page in the meantime.
-            if (isStillOnTop() && record.heroId == UIHeroMainPop.ShownHeroId && Window.IsOn(ShowTabIndex.TAB_2))
+            if (isStillOnTop() && record.heroId == UIHeroMainPop.ShownHeroId && Window.IsTabSelected(ShowTabIndex.TAB_2))
                 ShowRebirthPreview(record);
         }
         else if (HeroGameData.I.GetHeroById(record.heroId)?.Before?.IsCanReborn() == true)

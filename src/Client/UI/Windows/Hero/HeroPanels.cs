@@ -5,10 +5,10 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 {
     const int JobCount = 6;
 
-    static readonly string[] equipmentSide =
+    static readonly string[] equipmentNodes =
         ["SwitchBtn/Icon1", "EquipInfo", "Info/attrInfo", "Info/OneKeyPutOnEquipBtn", "Info/OneKeyTakeOffEquipBtn"];
 
-    static readonly string[] skillSide = ["SwitchBtn/Icon2", "SkillInfo", "Info/occupationInfo"];
+    static readonly string[] skillNodes = ["SwitchBtn/Icon2", "SkillInfo", "Info/occupationInfo"];
 
     [PopupField("Tab")] SkelnTabGroup skillEquipTabGroup;
     [PopupField("SkillInfo")] HeroSkillSlots skills;
@@ -27,8 +27,8 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     public void DoSwitchEquipOrSkillPl()
     {
         bool isBroad = Columns.IsBroad(rootObj);
-        foreach (string path in equipmentSide) rootObj.Child(path).Active = isBroad || isShowEquipPanel;
-        foreach (string path in skillSide) rootObj.Child(path).Active = isBroad || !isShowEquipPanel;
+        foreach (string path in equipmentNodes) rootObj.Child(path).Active = isBroad || isShowEquipPanel;
+        foreach (string path in skillNodes) rootObj.Child(path).Active = isBroad || !isShowEquipPanel;
         skills.Arrange();
         skillEquipTabGroup.TurnTabOn(TabOf(isShowEquipPanel));
     }
@@ -126,11 +126,11 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         }
 
         foreach (int index in changed.Where(index => index < HeroData.Parts && hero.GetEquipIdByPart(index + 1) > 0))
-            Celebrate(SlotOf(index + 1));
+            PlayEquipEffect(SlotOf(index + 1));
         Window.Info.UpdatePage2(isRollingNum: true, playHeroVoice: false);
     }
 
-    static void Celebrate(SceneObject slot)
+    static void PlayEquipEffect(SceneObject slot)
     {
         UIHelper.Burst(slot.Child("EquipChangeEffect"));
         slot.Get<Animation>().Play("wear");
@@ -140,6 +140,6 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     [PopupEvent(TEventType.HeroSkillLvUpPlay)]
     void OnHeroSkillLvUpPlay(int skillId)
     {
-        if (Window.IsOn(ShowTabIndex.TAB_2) && skills.Celebrate(skillId)) SwitchPanel(toEquipment: false);
+        if (Window.IsTabSelected(ShowTabIndex.TAB_2) && skills.PlaySkillEffect(skillId)) SwitchPanel(toEquipment: false);
     }
 }

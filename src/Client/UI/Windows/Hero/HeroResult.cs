@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>Shows a hero after an important upgrade, compared with before. Can be closed once the figure has appeared.</summary>
 public abstract class HeroResult : HistoricPopupLayer
 {
-    const int Fanfare = 29;
+    const int FanfareSound = 29;
 
     [PopupField("Root/Content/Hint")] SceneObject hint;
 
@@ -13,10 +13,10 @@ public abstract class HeroResult : HistoricPopupLayer
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
 
     /// <summary>In seconds after the window has opened.</summary>
-    protected virtual float FigureAfter => 1.8f;
+    protected virtual float FigureDelay => 1.8f;
 
-    /// <inheritdoc cref="FigureAfter"/>
-    protected virtual float CloseAfter => 3.2f;
+    /// <inheritdoc cref="FigureDelay"/>
+    protected virtual float CloseDelay => 3.2f;
 
     /// <summary>Id of the upgraded hero, whose data already includes the answer.</summary>
     protected abstract long HeroId { get; }
@@ -41,7 +41,7 @@ public abstract class HeroResult : HistoricPopupLayer
         sceneObject.Get<Text>("Root/Content/PowerItem/PowerLeft").Value = UIStringUtils.ExchangeValue(before.Power);
         sceneObject.Get<Text>("Root/Content/PowerItem/PowerRight").Value = UIStringUtils.ExchangeValue(now.Power);
         HeroStatRows.Show(sceneObject.Child("Root/Content/AttrItems"), before, now, withNames: false);
-        if (now.Power > before.Power) GameAudio.PlayAudioInQ5R8(Fanfare);
+        if (now.Power > before.Power) GameAudio.PlayAudioInQ5R8(FanfareSound);
         PlayEntrance(now, row);
     }
 
@@ -60,14 +60,14 @@ public abstract class HeroResult : HistoricPopupLayer
     {
         var stand = sceneObject.Child("Root/Content/Title/HeroSkeletal");
         HeroFigure.Show(stand, row, row.BustIcon);
-        stand.Active = FigureAfter == 0;
+        stand.Active = FigureDelay == 0;
         entrance?.Kill();
         entrance = Tween.Chain(
-            Tween.Pause(FigureAfter).OnEnd(() => stand.Active = true),
-            Tween.Pause(CloseAfter - FigureAfter).OnEnd(() => LetGo(now)));
+            Tween.Pause(FigureDelay).OnEnd(() => stand.Active = true),
+            Tween.Pause(CloseDelay - FigureDelay).OnEnd(() => AllowClosing(now)));
     }
 
-    void LetGo(HeroData now)
+    void AllowClosing(HeroData now)
     {
         canClose = true;
         hint.Active = true;

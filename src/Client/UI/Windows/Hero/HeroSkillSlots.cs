@@ -15,12 +15,12 @@ sealed class HeroSkillSlots(SceneObject root)
     readonly SceneObject[] skillInfoList = [.. UIHelper.NumberedNodes(root, "BG/SkillItem", 4)];
     readonly SkillCards? cards = root.FindChild("Texts") is { } texts ? new(texts) : null;
     List<HeroSkill> skills = [];
-    Tween? celebration;
+    Tween? effectTween;
 
     /// <param name="isPreview">Whether to show locked skills at their first level, and to explain each skill from its first level.</param>
     public void Show(CR8Hero hero, int heroLevel, bool isPreview = false)
     {
-        EndCelebration();
+        StopSkillEffect();
         skills = [.. HeroSkill.AllOf(hero).Take(skillInfoList.Length)];
         UIHelper.FillSlots(skillInfoList, skills, ShowSkill);
         cards?.Show(skills, heroLevel);
@@ -50,14 +50,14 @@ sealed class HeroSkillSlots(SceneObject root)
     }
 
     /// <summary>Makes a skill sparkle for a moment. Returns false if it isn't in the row.</summary>
-    public bool Celebrate(int baseId)
+    public bool PlaySkillEffect(int baseId)
     {
         int index = skills.FindIndex(skill => skill.BaseId == baseId);
         if (index < 0) return false;
 
-        celebration?.Kill();
+        effectTween?.Kill();
         skillInfoList[index].Child("Effect").Active = true;
-        celebration = Tween.Pause(EffectSeconds).OnEnd(EndCelebration);
+        effectTween = Tween.Pause(EffectSeconds).OnEnd(StopSkillEffect);
         return true;
     }
 
@@ -77,9 +77,9 @@ sealed class HeroSkillSlots(SceneObject root)
         levelText.Color = isLocked ? lockedColor : levelColor;
     }
 
-    void EndCelebration()
+    void StopSkillEffect()
     {
-        celebration?.Kill();
+        effectTween?.Kill();
         foreach (var slot in skillInfoList) slot.Alive?.Child("Effect").Active = false;
     }
 }

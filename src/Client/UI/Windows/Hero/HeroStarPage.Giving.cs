@@ -17,10 +17,10 @@ sealed partial class HeroStarPage
     {
         switch (StarMarks.Of(hero, ChoiceOf(hero), Chosen))
         {
-            case StarMark.Unchosen or StarMark.Top: Choose(hero, card); break;
+            case StarMark.Selectable or StarMark.Top: Choose(hero, card); break;
             case StarMark.Rising: ResetChoice(); break;
-            case StarMark.Given: RemoveGiven(hero.HeroId); break;
-            case StarMark.Fits when !hero.Locked: ConfirmGive(card, hero); break;
+            case StarMark.Material: RemoveMaterial(hero.HeroId); break;
+            case StarMark.Suitable when !hero.Locked: ConfirmMaterial(card, hero); break;
             default: ExplainRefusal(hero); break;
         }
     }
@@ -60,29 +60,29 @@ sealed partial class HeroStarPage
         UpdateAwakeInfo();
     }
 
-    void RemoveGiven(long heroId)
+    void RemoveMaterial(long heroId)
     {
         Chosen.costArr[Chosen.costArr.IndexOf(heroId)] = 0;
         UpdateAwakeInfo();
     }
 
     /// <summary>Adds a hero to those spent on the star. Asks for confirmation if the hero is in use elsewhere.</summary>
-    void ConfirmGive(SceneObject? card, HeroData hero)
+    void ConfirmMaterial(SceneObject? card, HeroData hero)
     {
-        if (GetGiveWarning(hero) is { } question)
-            UIMsgBox.Ask(LocalizationMgr.Get("PLAYER_settings_tips"), LocalizationMgr.Get(question), () => Give(card, hero));
+        if (GetMaterialWarning(hero) is { } question)
+            UIMsgBox.Ask(LocalizationMgr.Get("PLAYER_settings_tips"), LocalizationMgr.Get(question), () => AddMaterial(card, hero));
         else
-            Give(card, hero);
+            AddMaterial(card, hero);
     }
 
-    static string? GetGiveWarning(HeroData hero)
+    static string? GetMaterialWarning(HeroData hero)
     {
         if (hero.isInDefendGateAppoint()) return "Hero_Starup_Appoint";
 
         return hero.isInLineUp() ? "Hero_Starup_Marching" : null;
     }
 
-    void Give(SceneObject? card, HeroData hero)
+    void AddMaterial(SceneObject? card, HeroData hero)
     {
         int place = StarMarks.FirstFreeSlot(Chosen);
         if (place == 0) return;

@@ -65,13 +65,13 @@ sealed partial class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(
         planButton.OnClick(() => PopupManager.I.ShowPanel<UIHeroOneKeyUpStar>(
             new UIHeroOneKeyUpStarData { upStarList = starPlan, isOneKeyUpStar = planIsForLowStars }));
         costs.Rising.OnClick(ResetChoice);
-        costs.onRemoved = RemoveGiven;
+        costs.onRemoved = RemoveMaterial;
     }
 
     [PopupEvent(TEventType.ScreenLayoutChanged)]
     void OnScreenLayoutChanged()
     {
-        if (Window.IsOn(ShowTabIndex.TAB_4)) ListHeroes();
+        if (Window.IsTabSelected(ShowTabIndex.TAB_4)) ListHeroes();
     }
 
     void ListHeroes()
@@ -147,7 +147,7 @@ sealed partial class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(
     [PopupEvent(TEventType.RefreshHeroData)]
     void OnHeroesChanged()
     {
-        if (!Window.IsOn(ShowTabIndex.TAB_4)) return;
+        if (!Window.IsTabSelected(ShowTabIndex.TAB_4)) return;
 
         bool isOutdated = choices.Exists(each => HeroGameData.I.GetHeroById(each.mainHid)?.ModelId != each.mainRid);
         bool hasNewcomer = Chosen.IsEmpty && HeroGameData.I.GetAwakeRoleArr().Count > choices.Count;
@@ -157,7 +157,7 @@ sealed partial class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(
     [PopupEvent(TEventType.HeroUpStarComplete)]
     void OnHeroUpStarComplete()
     {
-        if (Window.IsOn(ShowTabIndex.TAB_4)) UpdatePage4();
+        if (Window.IsTabSelected(ShowTabIndex.TAB_4)) UpdatePage4();
         Window.UpdateTabsRedPoint();
     }
 

@@ -26,7 +26,7 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         get
         {
             var chosen = Window.Stars.Chosen;
-            bool isTab = !Window.IsOn(ShowTabIndex.TAB_4) || chosen.IsEmpty;
+            bool isTab = !Window.IsTabSelected(ShowTabIndex.TAB_4) || chosen.IsEmpty;
             bool isComplete = chosen.costArr.Count(id => id > 0) >= chosen.checkNum;
             return isTab || isComplete ? null : "Hero_Star_Insufficient";
         }
@@ -80,7 +80,7 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         var now = Window.Stars.Chosen;
         bool isSameChoice = now.mainHid == asked.mainHid && now.costArr.SequenceEqual(asked.costArr);
-        return isStillOnTop() && Window.IsOn(ShowTabIndex.TAB_4) && isSameChoice;
+        return isStillOnTop() && Window.IsTabSelected(ShowTabIndex.TAB_4) && isSameChoice;
     }
 
     void ReturnMaterials(List<TypIDVal> revert, long heroId)
@@ -121,7 +121,7 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
         void HideBar()
         {
-            if (Window.IsOn(ShowTabIndex.TAB_4)) Window.topResBar2.Show();
+            if (Window.IsTabSelected(ShowTabIndex.TAB_4)) Window.topResBar2.Show();
         }
 
         static bool IsStone(TypIDVal part) =>

@@ -60,7 +60,7 @@ public static class HeroSupply
         [
             ActivityID.LuckyWheel, ActivityID.Commander, ActivityID.Exchange, ActivityID.Recharge, ActivityID.SignIn, ActivityID.BattlePass,
         ];
-        var ways = events.Where(ActivityMgr.IsRunning).Select(HeroGameData.WayToEvent);
+        var ways = events.Where(ActivityMgr.IsRunning).Select(HeroGameData.CreateEventRow);
         OfferItem(SealStone, [.. ways], whyNone: "Seal_stones_from_events");
     }
 
@@ -72,7 +72,7 @@ public static class HeroSupply
     {
         List<ComplementPopData> ways = [];
         if (CanStagesDropEquipment()) ways.Add(Row(Way.ChapterFight, StartBattleGuide));
-        if (MenuOepnUtils.CheckFuncOpenState("City_Smithy") && FirstForgeableRecipe(pieceId) is { IsOpen: true, Affordable: > 0 } recipe)
+        if (MenuOepnUtils.CheckFuncOpenState("City_Smithy") && FirstForgeableRecipe(pieceId) is { IsOpen: true, AffordableCount: > 0 } recipe)
             ways.Add(Row(Way.ItemCompose, () => GoToSmithy(recipe.Goal.Id)));
         OfferItem(pieceId, ways, whyNone: "ERRCODE_assetcountitem");
     }
@@ -144,7 +144,7 @@ public static class HeroSupply
     static Recipe? FirstForgeableRecipe(int pieceId)
     {
         var recipe = Recipe.Of(pieceId);
-        while (recipe is { Affordable: 0 } unpaid) recipe = Recipe.Of(unpaid.Cost.Id);
+        while (recipe is { AffordableCount: 0 } unpaid) recipe = Recipe.Of(unpaid.Cost.Id);
         return recipe;
     }
 
@@ -166,7 +166,7 @@ public static class HeroSupply
         // The choice of equipment may be open below the offer, and would cover the smithy.
         PopupManager.I.ClearAllPanel();
         var wanted = new UIHeroEquipCompoundMainData { equipCfgId = pieceId };
-        if (!PopupManager.I.Refill<UIHeroEquipCompoundMain>(wanted))
+        if (!PopupManager.I.UpdateData<UIHeroEquipCompoundMain>(wanted))
             PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>(wanted);
     }
 

@@ -23,14 +23,14 @@ sealed class RollingNumber(Text label)
             Tween.Scale(label.Transform, new(1.4f), .2f),
             Tween.Scale(label.Transform, new(1.3f), .1f),
             Tween.Pause(1),
-            Tween.Run(label, .2f, part => Settle(signal, part)),
+            Tween.Run(label, .2f, part => FadeSignal(signal, part)),
             Tween.Run(label, .8f, Count)).OnEnd(Rest);
 
         void Count(float part) =>
             label.Value = UIStringUtils.ExchangeValue(Math.Ceiling(before + (double)part * (value - before)));
     }
 
-    void Settle(Color signal, float part)
+    void FadeSignal(Color signal, float part)
     {
         label.Color = Color.Lerp(signal, plain, part);
         label.Transform.LocalScale = new(float.Lerp(1.3f, 1.2f, part));

@@ -23,7 +23,7 @@ sealed class SkillCards(SceneObject root)
             int level = Math.Max(skill.LevelAt(heroLevel), 1);
             card.Get<Text>("Name").Value = skill.Look(level)?.Name ?? "";
             card.Get<Text>("Text").Value = skill.Describe(level);
-            card.Get<Text>("Next").Value = Announce(skill, level + 1);
+            card.Get<Text>("Next").Value = DescribeLevel(skill, level + 1);
         });
     }
 
@@ -41,7 +41,7 @@ sealed class SkillCards(SceneObject root)
     }
 
     /// <summary>Text with the effect of a later level and the hero level that unlocks it; empty if it can't be unlocked.</summary>
-    static string Announce(HeroSkill skill, int level)
+    static string DescribeLevel(HeroSkill skill, int level)
     {
         if (skill.Look(level) == null || skill.HeroLevelFor(level) is not { } opensAt) return "";
 

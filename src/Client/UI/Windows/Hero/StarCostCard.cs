@@ -7,7 +7,7 @@ static class StarCostCard
 
     public static void Show(SceneObject card, StarCost cost, CR8Hero rising)
     {
-        int named = NamedHero(cost, rising);
+        int named = RequiredHeroId(cost, rising);
         if (named > 0)
         {
             UIHeroNewUtils.SetHeroItemData(card, HeroGameData.I.GenVirtualHeroData(named, 1));
@@ -25,7 +25,7 @@ static class StarCostCard
     }
 
     /// <summary>Id of the specific hero that is required; 0 if any hero of a kind will do.</summary>
-    public static int NamedHero(StarCost cost, CR8Hero rising) => cost.Kind switch
+    public static int RequiredHeroId(StarCost cost, CR8Hero rising) => cost.Kind switch
     {
         StarCostKind.NamedHero => cost.Value,
         StarCostKind.SameFamily => TableSet.Current.HeroAtStar(rising, cost.Value),
@@ -36,6 +36,6 @@ static class StarCostCard
     {
         StarCostKind.AnyHero => LocalizationMgr.Format("Hero_Star_Preview_Need", cost.Value),
         StarCostKind.SameSoldiers => LocalizationMgr.Get("Hero_Star_Preview_Camp"),
-        _ => LocalizationMgr.Get(CH<CR8Hero>.I(NamedHero(cost, rising))?.Name ?? ""),
+        _ => LocalizationMgr.Get(CH<CR8Hero>.I(RequiredHeroId(cost, rising))?.Name ?? ""),
     };
 }

@@ -51,7 +51,7 @@ sealed class StarCosts(SceneObject root) : UIWidgetBase(root)
         List<ComplementPopData> ways = [];
         if (cost.Kind != StarCostKind.SameFamily)
             HeroGameData.I.GetComplementPopDataByTypeId(tavern, ref ways);
-        else if (CH<CR8Hero>.I(StarCostCard.NamedHero(cost, rising)) is { } relative)
+        else if (CH<CR8Hero>.I(StarCostCard.RequiredHeroId(cost, rising)) is { } relative)
             ways = HeroSupply.SourcesOf(relative);
 
         if (ways is not [])

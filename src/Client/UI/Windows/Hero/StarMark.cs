@@ -3,7 +3,7 @@ using Choice = Game.Data.HeroGameData.awakeData;
 namespace UI;
 
 /// <summary>Role of a listed hero for the selected star.</summary>
-enum StarMark { Unchosen, Rising, Fits, Given, Unusable, Top }
+enum StarMark { Selectable, Rising, Suitable, Material, Unusable, Top }
 
 /// <summary>Determines a hero's mark and shows it on their card.</summary>
 static class StarMarks
@@ -15,15 +15,15 @@ static class StarMarks
         if (choice.IsEmpty)
         {
             bool canRise = !hero.IsSymbiont && !hero.HasMaxStars && own.checkNum > 0;
-            return canRise ? StarMark.Unchosen : StarMark.Top;
+            return canRise ? StarMark.Selectable : StarMark.Top;
         }
 
         if (hero.HeroId == choice.mainHid) return StarMark.Rising;
-        if (choice.costArr.Contains(hero.HeroId)) return StarMark.Given;
+        if (choice.costArr.Contains(hero.HeroId)) return StarMark.Material;
 
         int place = FirstFreeSlot(choice);
         bool fits = place > 0 && choice.GetCostArr(place).Contains(hero.HeroId);
-        return fits ? StarMark.Fits : StarMark.Unusable;
+        return fits ? StarMark.Suitable : StarMark.Unusable;
     }
 
     /// <param name="card">Card that contains the marks.</param>
@@ -31,9 +31,9 @@ static class StarMarks
     {
         // Switch the mark off first, so that the marks of all suitable heroes pulse in sync.
         card.Child("mark2").Active = false;
-        card.Child("mark2").Active = mark == StarMark.Fits;
+        card.Child("mark2").Active = mark == StarMark.Suitable;
         card.Child("mark1").Active = mark == StarMark.Rising;
-        card.Child("mark3").Active = mark == StarMark.Given;
+        card.Child("mark3").Active = mark == StarMark.Material;
         card.Child("mark4").Active = mark is StarMark.Unusable or StarMark.Top;
         card.Get<Text>("mark4/Text").Value = why;
     }

@@ -10,8 +10,8 @@ public sealed class UIHeroSymbiontRemoveSuccData : UIHeroSymbiontSuccData;
 /// <summary>Shows the symbiont beside their partner, and animates the change caused by linking or separating them.</summary>
 public abstract class SymbiontResult : HeroResult
 {
-    protected override float FigureAfter => 0;
-    protected override float CloseAfter => 2;
+    protected override float FigureDelay => 0;
+    protected override float CloseDelay => 2;
     protected override long HeroId => ((UIHeroSymbiontSuccData)Data!).servHeroData.heroId;
 
     protected override void ShowCards(HeroData before, HeroData now)

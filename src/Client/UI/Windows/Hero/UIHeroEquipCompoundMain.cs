@@ -32,21 +32,21 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     public override bool IsSeeThrough => Screen.IsWide;
 
     /// <summary>Called when the smithy itself leads the player to a simpler piece.</summary>
-    protected internal override void OnRefill(object? data) => ShowRequested();
+    protected internal override void OnDataUpdated(object? data) => ShowRequested();
 
     protected override void OnLoad()
     {
         content.Child("HelpBtn").OnClick(() => UIMsgBox.Explain("Hero_Equ_Tips"));
         content.Child("NumItem/AddBtn")
-            .OnEachClick(() => SetNumber(number + 1), unless: () => number >= chosen.Affordable ? "Shop_slider_desc_02" : null);
-        content.Child("NumItem/DecBtn").OnEachClick(() => SetNumber(number - 1), unless: () => number < 2 ? "Shop_slider_desc_01" : null);
+            .OnEachClick(() => SetQuantity(number + 1), unless: () => number >= chosen.AffordableCount ? "Shop_slider_desc_02" : null);
+        content.Child("NumItem/DecBtn").OnEachClick(() => SetQuantity(number - 1), unless: () => number < 2 ? "Shop_slider_desc_01" : null);
         content.Child("LeftItem")
             .OnClick(() => PopupManager.I.ShowPanel<UIHeroEquipTips>(new UIHeroEquipTipsData { equipId = chosen.Cost.Id }));
         content.Child("RightItem").OnClick(ShowProduct);
         input.Check = InputField.OnlyDigits;
-        input.Ended = OnTyped;
+        input.Ended = OnInputEnded;
         forgeButton.OnClick(OnClickCompoundBtn, unless: Reason.WhilePending<HeroEquipComposeAck>);
-        foreach (int tab in tabs) ButtonOf(tab).OnClick(() => ChooseTab(tab));
+        foreach (int tab in tabs) ButtonOf(tab).OnClick(() => SelectTab(tab));
     }
 
     protected override void OnShown()
@@ -66,7 +66,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
 
     SceneObject ButtonOf(int tab) => content.Child($"MenuRoot/Menu/Btn{tab}");
 
-    void ChooseTab(int tab)
+    void SelectTab(int tab)
     {
         GameAudio.PlayAudioInQ5R8(AudioID.UIGeneric);
         if (tab == shownTab)
@@ -77,8 +77,8 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
 
     void ShowTab(int tab, Recipe chosenRecipe)
     {
-        if (tab != shownTab) ButtonOf(shownTab).Get<Animation>().PlayLeave();
-        ButtonOf(tab).Get<Animation>().PlayArrive();
+        if (tab != shownTab) ButtonOf(shownTab).Get<Animation>().PlayDeselect();
+        ButtonOf(tab).Get<Animation>().PlaySelect();
         shownTab = tab;
         recipes = [.. Recipe.All.Where(recipe => recipe.Tab == tab)];
         chosen = chosenRecipe;
@@ -111,13 +111,13 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         content.Child("LockDescText").Active = !chosen.IsOpen;
         content.Child("LockImg").Active = !chosen.IsOpen;
         content.Get<Text>("LockDescText").Value = chosen.IsOpen ? "" : chosen.LockText;
-        SetNumber(chosen.Affordable);
+        SetQuantity(chosen.AffordableCount);
     }
 
     /// <summary>Sets how many to make. The minimum is one, even if nothing can be made.</summary>
-    void SetNumber(int wanted)
+    void SetQuantity(int wanted)
     {
-        number = Math.Max(1, Math.Min(wanted, chosen.Affordable));
+        number = Math.Max(1, Math.Min(wanted, chosen.AffordableCount));
         UpdateNumText();
     }
 
@@ -125,14 +125,14 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     {
         UIHeroNewUtils.SetHeroEquipItemData(content.Child("LeftItem/HeroEquipItem"), chosen.Cost.Id, $"{chosen.Owned}/{chosen.Cost.Val}");
         UIHeroNewUtils.SetHeroEquipItemData(
-            content.Child("RightItem/HeroEquipItem"), chosen.Product.Id, $"{Math.Min(number, chosen.Affordable)}");
+            content.Child("RightItem/HeroEquipItem"), chosen.Product.Id, $"{Math.Min(number, chosen.AffordableCount)}");
         input.Value = $"{number}";
     }
 
-    void OnTyped(string text)
+    void OnInputEnded(string text)
     {
         if (int.TryParse(text.Trim(), out int wanted))
-            SetNumber(wanted);
+            SetQuantity(wanted);
         else
             UpdateNumText();
     }
@@ -156,7 +156,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
 
     void OnClickCompoundBtn()
     {
-        if (chosen.Affordable < 1)
+        if (chosen.AffordableCount < 1)
         {
             HeroSupply.OnGoEquipAccess(chosen.Goal.Id);
             return;
@@ -173,7 +173,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     [PopupEvent(TEventType.UpdateAllTechList)]
     void OnPiecesChanged()
     {
-        if (!input.IsFocused) SetNumber(number);
+        if (!input.IsFocused) SetQuantity(number);
         RefreshItems();
         ShowRedDots();
     }

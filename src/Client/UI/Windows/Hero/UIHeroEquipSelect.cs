@@ -17,7 +17,7 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
     int part;
 
     /// <summary>Id of the piece that the hero currently wears in the slot; 0 for none.</summary>
-    int worn;
+    int equippedId;
 
     public override int PanelId { get; set; } = 58;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
@@ -40,13 +40,13 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
         var wanted = (UIHeroEquipSelectData)Data!;
         hero = Heroes.GetHeroById(wanted.heroId);
         part = wanted.partId;
-        worn = hero?.GetEquipIdByPart(wanted.partId) ?? 0;
+        equippedId = hero?.GetEquipIdByPart(wanted.partId) ?? 0;
 
         var owned = Heroes.GetCanWearEquipListByPartId(wanted.partId).Select(item => item.ConfigID);
         pieces = [.. owned.OrderByDescending(id => (PowerOf(id), id))];
-        if (worn > 0) pieces.Insert(0, worn);
+        if (equippedId > 0) pieces.Insert(0, equippedId);
 
-        list.ShowRows(pieces.Count, (row, place) => Fill(row, pieces[place], isWorn: worn > 0 && place == 0));
+        list.ShowRows(pieces.Count, (row, place) => Fill(row, pieces[place], isWorn: equippedId > 0 && place == 0));
         list.ShowRow(0);
     }
 
@@ -77,15 +77,15 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
     {
         row.Child("PutDownBtn").Active = isWorn;
         row.Child("Current").Active = isWorn;
-        row.Child("PutOnBtn").Active = worn <= 0;
-        row.Child("ExchangeBtn").Active = worn > 0 && !isWorn;
+        row.Child("PutOnBtn").Active = equippedId <= 0;
+        row.Child("ExchangeBtn").Active = equippedId > 0 && !isWorn;
 
-        row.Child("PutOnBtn").OnClick(() => Wear(piece));
-        row.Child("ExchangeBtn").OnClick(() => Wear(piece));
+        row.Child("PutOnBtn").OnClick(() => Equip(piece));
+        row.Child("ExchangeBtn").OnClick(() => Equip(piece));
         row.Child("PutDownBtn").OnClick(() => CloseAndSend(new HeroEquipUnWearReq { ID = hero!.HeroId, equipCfgID = piece }));
     }
 
-    void Wear(int piece) => CloseAndSend(new HeroEquipWearReq { ID = hero!.HeroId, equipCfgID = piece });
+    void Equip(int piece) => CloseAndSend(new HeroEquipWearReq { ID = hero!.HeroId, equipCfgID = piece });
 
     void CloseAndSend<TAnswer>(IRequest<TAnswer> request) where TAnswer : IMessage
     {
@@ -95,7 +95,7 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
 
     void OnClickGetMoreBtn()
     {
-        int best = pieces.Find(piece => piece != worn);
-        HeroSupply.OnGoEquipAccess(best > 0 ? best : worn);
+        int best = pieces.Find(piece => piece != equippedId);
+        HeroSupply.OnGoEquipAccess(best > 0 ? best : equippedId);
     }
 }

@@ -17,7 +17,7 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
 {
     const float Width = 1043, Height = 1500, HeightOnHero = 1658;
     const float AttributeShift = 210;
-    const string Inactive = "bcbfd0";
+    const string InactiveColor = "bcbfd0";
     const string Active = "66fe38";
     const string SmithyKey = "City_Smithy";
 
@@ -62,7 +62,7 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
         forgeButton.Active = isOnHero;
         exchangeButton.Active = isOnHero;
         exchangeButton.Child("RedIcon").Active = Wearer?.IsHaveBetterEquipByPart(piece.Part) == true;
-        forgeButton.Child("RedIcon").Active = Recipe.For(piece.Id) is { IsOpen: true, Affordable: > 0 };
+        forgeButton.Child("RedIcon").Active = Recipe.For(piece.Id) is { IsOpen: true, AffordableCount: > 0 };
     }
 
     /// <summary>Power that the hero would lose without the piece, or the piece's own power if nobody wears it.</summary>
@@ -94,7 +94,7 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
             if (bonus is [var property, var value])
                 bonuses.Add(LocalizationMgr.Get($"Hero_Artifact_Suit_text{index + 1}") + PlayerBuffHelper.GetPropDes(property, value));
 
-        string color = Wearer == null ? Inactive : Active;
+        string color = Wearer == null ? InactiveColor : Active;
         for (int i = 0; i < twoLinePositions.Length; i++)
         {
             var line = figures.Get<Text>($"SuitBg/AttrText{i + 1}");

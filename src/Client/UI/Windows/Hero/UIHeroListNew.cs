@@ -27,7 +27,7 @@ public sealed class UIHeroListNew : SceneUI
     bool showsHeroes = true;
     bool isOutdated;
 
-    /// <summary>Whether the screen has just been opened and <see cref="Begin"/> hasn't run yet. Only set if there are heroes.</summary>
+    /// <summary>Whether the screen has just been opened and <see cref="StartGuideOrOpenHero"/> hasn't run yet. Only set if there are heroes.</summary>
     bool isNew;
 
     public override string assetPath => "Hero/UIHeroNew";
@@ -95,7 +95,7 @@ public sealed class UIHeroListNew : SceneUI
     /// Starts the guide to the cards the first time. After that, if there is room, opens the page of the best hero whose level can be
     /// increased and who fights, since many players click "Level up" without checking whose page it is.
     /// </summary>
-    void Begin()
+    void StartGuideOrOpenHero()
     {
         isNew = false;
         bool isGuided = GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroList, 0);
@@ -180,7 +180,7 @@ public sealed class UIHeroListNew : SceneUI
     protected override void Update(float deltaTime)
     {
         // At this point, the tab has been switched and its old windows are closed, but nothing has been drawn yet.
-        if (isNew) Begin();
+        if (isNew) StartGuideOrOpenHero();
 
         // A single change fires several events, so refresh only once per frame.
         if (!isOutdated) return;

@@ -13,7 +13,7 @@ public sealed class UIHeroListNewItem : UIGridItem
     public static void ShowPageOf(HeroData hero)
     {
         var wanted = new UIHeroMainData { tabIndex = ShowTabIndex.TAB_2, heroUniqueId = hero.HeroId };
-        if (!PopupManager.I.Refill<UIHeroMainPop>(wanted)) PopupManager.I.ShowLayer<UIHeroMainPop>(wanted);
+        if (!PopupManager.I.UpdateData<UIHeroMainPop>(wanted)) PopupManager.I.ShowLayer<UIHeroMainPop>(wanted);
     }
 
     public void InitData(HeroData shown)
@@ -39,7 +39,7 @@ public sealed class UIHeroListNewItem : UIGridItem
         chosenMark.Active = Screen.IsWide && (stars?.Chosen.mainHid ?? UIHeroMainPop.ShownHeroId) == hero.HeroId;
         redIcon.Active = hasBetterPiece;
         if (stars == null)
-            StarMarks.Show(SceneObject, StarMark.Unchosen);
+            StarMarks.Show(SceneObject, StarMark.Selectable);
         else
             stars.Mark(hero, SceneObject, redIcon);
     }

@@ -10,7 +10,7 @@ public sealed class UIHeroMainData : PopupData
     public long heroUniqueId = -1;
 
     /// <summary>Whether to select the hero on the star page straight away, or to say why they can't get one.</summary>
-    public bool isChosenForStar;
+    public bool isSelectedForStar;
 }
 
 /// <summary>Template references of the hero window.</summary>
@@ -67,7 +67,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
         get
         {
             var page = PopupManager.I.FindPopup<UIHeroMainPop>();
-            return page is { IsShow: true, Roster: not null } && page.IsOn(ShowTabIndex.TAB_4) ? page.Stars : null;
+            return page is { IsShow: true, Roster: not null } && page.IsTabSelected(ShowTabIndex.TAB_4) ? page.Stars : null;
         }
     }
 
@@ -89,7 +89,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
         curTabIndex = tabIndex is ShowTabIndex.TAB_3 or ShowTabIndex.NONE ? ShowTabIndex.TAB_2 : tabIndex;
     }
 
-    internal bool IsOn(ShowTabIndex tab) => curTabIndex == tab;
+    internal bool IsTabSelected(ShowTabIndex tab) => curTabIndex == tab;
 
     internal SceneObject ButtonOf(ShowTabIndex tab) => sceneObject.Child($"Root/MenuRoot/Menu/Btn{(int)tab}");
 
@@ -106,7 +106,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
         ShowDot(ShowTabIndex.TAB_1, HeroGameData.I.CheckShowAltarRedPoint());
         ShowDot(ShowTabIndex.TAB_4, HeroGameData.I.CheckHasHeroCanUpStar());
 
-        void ShowDot(ShowTabIndex tab, bool isWanted) => ButtonOf(tab).Child("Defualt/redPoint").Active = isWanted && !IsOn(tab);
+        void ShowDot(ShowTabIndex tab, bool isWanted) => ButtonOf(tab).Child("Defualt/redPoint").Active = isWanted && !IsTabSelected(tab);
     }
 
     /// <summary>Animates refunded resources, which fly to their counters.</summary>
@@ -134,23 +134,23 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
         var tab = wanted?.tabIndex ?? ShowTabIndex.TAB_2;
         SetCurIndex(tab == ShowTabIndex.TAB_1 && !HeroGameData.IsAltarOpen ? ShowTabIndex.TAB_2 : tab);
         SwitchTabsAnim();
-        if (wanted is { isChosenForStar: true } && GetCurHeroData() is { } hero) Stars.SetUpStarMainHeroChoose(hero);
+        if (wanted is { isSelectedForStar: true } && GetCurHeroData() is { } hero) Stars.SetUpStarMainHeroChoose(hero);
     }
 
     /// <summary>Called when the player selects a hero in the roster beside the window, which is also the list for the star page.</summary>
-    protected internal override void OnRefill(object? data)
+    protected internal override void OnDataUpdated(object? data)
     {
         long chosen = ((UIHeroMainData)data!).heroUniqueId;
-        if (IsOn(ShowTabIndex.TAB_4) && HeroGameData.I.GetHeroById(chosen) is { } hero)
+        if (IsTabSelected(ShowTabIndex.TAB_4) && HeroGameData.I.GetHeroById(chosen) is { } hero)
         {
             Stars.Tap(hero);
             if (Stars.Chosen.mainHid != chosen) return;
         }
 
         SetCurHeroId(chosen);
-        if (IsOn(ShowTabIndex.TAB_2))
+        if (IsTabSelected(ShowTabIndex.TAB_2))
             Info.UpdatePage2(isRollingNum: false, playHeroVoice: true);
-        else if (!IsOn(ShowTabIndex.TAB_4))
+        else if (!IsTabSelected(ShowTabIndex.TAB_4))
             GoToTab(ShowTabIndex.TAB_2);
     }
 
@@ -165,7 +165,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
 
     internal void OnClickSwitchTab(ShowTabIndex tab)
     {
-        if (!IsOn(tab))
+        if (!IsTabSelected(tab))
         {
             GoToTab(tab);
             return;
@@ -191,14 +191,14 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
 
     void SwitchTabsAnim()
     {
-        if (lastTabIndex != curTabIndex) ButtonOf(lastTabIndex).Get<Animation>().PlayLeave();
-        ButtonOf(curTabIndex).Get<Animation>().PlayArrive();
+        if (lastTabIndex != curTabIndex) ButtonOf(lastTabIndex).Get<Animation>().PlayDeselect();
+        ButtonOf(curTabIndex).Get<Animation>().PlaySelect();
 
-        bool isHeroPage = IsOn(ShowTabIndex.TAB_2);
+        bool isHeroPage = IsTabSelected(ShowTabIndex.TAB_2);
         topResBar2.Show(experience: isHeroPage, rebirthStones: isHeroPage);
-        Altar.SetRootVisible(IsOn(ShowTabIndex.TAB_1));
+        Altar.SetRootVisible(IsTabSelected(ShowTabIndex.TAB_1));
         Info.SetRootVisible(isHeroPage);
-        Stars.SetRootVisible(IsOn(ShowTabIndex.TAB_4));
+        Stars.SetRootVisible(IsTabSelected(ShowTabIndex.TAB_4));
         switch (curTabIndex)
         {
             case ShowTabIndex.TAB_1: Altar.UpdatePage1(); break;

@@ -7,7 +7,7 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
 {
     const float EffectSeconds = 1.5f;
     const float UnlockSeconds = 1.2f;
-    const float AfterUnlock = .1f;
+    const float RefreshDelay = .1f;
 
     public SceneObject itemRoot, heroItem, lockStatusItem1, lockStatusItem2, emptyStatusItem;
     public SceneObject cdTimeStatusItem, maxLvStatus, marchStatus, lvUpEffect;
@@ -27,7 +27,7 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
     {
         Place = index;
         slot = shown;
-        EndEffect();
+        StopEffect();
         itemRoot.OnClick(() =>
         {
             if (marchStatus.IsActiveInScene)
@@ -79,17 +79,17 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
     {
         if (!HasHero) return;
 
-        EndEffect();
+        StopEffect();
         lvUpEffect.Active = true;
-        effect = Tween.Pause(EffectSeconds).OnEnd(EndEffect);
+        effect = Tween.Pause(EffectSeconds).OnEnd(StopEffect);
     }
 
     public void PlaySlotUnlockAnim(Action onUnlocked, Action onEnd)
     {
-        EndEffect();
+        StopEffect();
         ShowLock(isOpening: true);
         lockStatusItem1.Get<Animator>("Lock/UI_suo_xulie_01").Play("open");
-        effect = Tween.Chain(Tween.Pause(UnlockSeconds).OnEnd(onUnlocked), Tween.Pause(AfterUnlock).OnEnd(onEnd));
+        effect = Tween.Chain(Tween.Pause(UnlockSeconds).OnEnd(onUnlocked), Tween.Pause(RefreshDelay).OnEnd(onEnd));
     }
 
     void ShowLock(bool isOpening)
@@ -104,7 +104,7 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
             cdTimeStatusItem.Get<Text>("Text").Value = UIStringUtils.SecondsToFormatTimeHHMMSS(CooldownLeft);
     }
 
-    void EndEffect()
+    void StopEffect()
     {
         effect?.Kill();
         lvUpEffect.Alive?.Active = false;

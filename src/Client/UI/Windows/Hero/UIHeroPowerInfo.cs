@@ -29,7 +29,7 @@ public sealed class UIHeroPowerInfo : BasePopup
     /// <summary>Explains the power of a line-up, below its leader's portrait.</summary>
     /// <param name="index">Number of the line-up among the unlocked ones, from 1.</param>
     /// <param name="wounded">Power that is missing until the line-up has recovered.</param>
-    public static void Explain(int index, Lineup lineup, long wounded = 0)
+    public static void OpenForLineUp(int index, Lineup lineup, long wounded = 0)
     {
         if (lineup.heroes is not [var leader, ..] || HeroGameData.I.GetHeroById(leader.heroID) is not { } hero)
             return;

@@ -5,14 +5,14 @@ namespace UI;
 /// </summary>
 public sealed class UIHeroStarStep : Component
 {
-    const float SwellSeconds = .36f, CalmSeconds = .2f, FillSeconds = .4f, GlowSeconds = .6f;
+    const float GrowSeconds = .36f, ShrinkSeconds = .2f, FillSeconds = .4f, GlowSeconds = .6f;
 
-    static readonly Vector3 swollenScale = new(1.2f, 1.1f, 1);
+    static readonly Vector3 enlargedScale = new(1.2f, 1.1f, 1);
 
     /// <summary>Templates for the first segment, the middle ones and the last one.</summary>
     public SceneObject[] items = [];
 
-    Tween? swelling, filling;
+    Tween? scaleTween, fillTween;
 
     /// <summary>The segments shown, from left to right.</summary>
     public List<SceneObject> MList { get; } = [];
@@ -37,10 +37,10 @@ public sealed class UIHeroStarStep : Component
         if (paid == null)
             Build(filled, count);
         else
-            filling = Fill(paid).OnEnd(() => Build(filled, count));
+            fillTween = Fill(paid).OnEnd(() => Build(filled, count));
 
         if (playEffect)
-            swelling = Tween.Chain(Tween.Scale(Transform, swollenScale, SwellSeconds), Tween.Scale(Transform, Vector3.One, CalmSeconds));
+            scaleTween = Tween.Chain(Tween.Scale(Transform, enlargedScale, GrowSeconds), Tween.Scale(Transform, Vector3.One, ShrinkSeconds));
     }
 
     protected override void OnCreate()
@@ -54,8 +54,8 @@ public sealed class UIHeroStarStep : Component
     /// <summary>Stops all animations, which belong to the previous hero.</summary>
     void Stop()
     {
-        swelling?.Kill();
-        filling?.Kill();
+        scaleTween?.Kill();
+        fillTween?.Kill();
         Transform.LocalScale = Vector3.One;
     }
 

@@ -24,7 +24,7 @@ public sealed class UIHeroSymbiontMain : SymbiontPair
 
     protected override void OnLoad()
     {
-        partnerPanel.Child("ClickNode").OnClick(ChoosePartner);
+        partnerPanel.Child("ClickNode").OnClick(SelectPartner);
         sceneObject.Child("Root/Content/SymbiontButton").OnClick(RequestPreview);
     }
 
@@ -52,7 +52,7 @@ public sealed class UIHeroSymbiontMain : SymbiontPair
         partnerPanel.Child("AddEffect").Active = isChosen;
     }
 
-    void ChoosePartner() => PopupManager.I.ShowDialog<UIHeroSymbiontSelect>(new UIHeroSymbiontSelectData
+    void SelectPartner() => PopupManager.I.ShowDialog<UIHeroSymbiontSelect>(new UIHeroSymbiontSelectData
     {
         heroUniqueId = selectMajorId,
         originHeroUniqueId = Symbiont?.HeroId ?? 0,

@@ -17,13 +17,13 @@ public sealed class UIHeroSymbiontSelect : HeroChooser<UIHeroSymbiontSelect_Hero
 {
     public override int PanelId { get; set; } = 56;
 
-    UIHeroSymbiontSelectData Wanted => (UIHeroSymbiontSelectData)Data!;
+    UIHeroSymbiontSelectData Request => (UIHeroSymbiontSelectData)Data!;
 
     protected override IEnumerable<HeroData> Candidates => HeroGameData.I.GetHaveHeroList().Where(hero =>
-        !hero.IsSymbiont && hero.SymbiontMinor == 0 && hero.HeroId != Wanted.originHeroUniqueId && hero.StarLv >= Wanted.limitStarLv);
+        !hero.IsSymbiont && hero.SymbiontMinor == 0 && hero.HeroId != Request.originHeroUniqueId && hero.StarLv >= Request.limitStarLv);
 
-    protected override long InitialChoice => Math.Max(0, Wanted.heroUniqueId);
-    protected override bool CloseConfirms => true;
+    protected override long InitialChoice => Math.Max(0, Request.heroUniqueId);
+    protected override bool ConfirmsOnClose => true;
 
     protected override void OnChosen(long heroId) => EventMgr.FireEvent(TEventType.OnUIHeroSymbiontSelectOk, heroId);
 }

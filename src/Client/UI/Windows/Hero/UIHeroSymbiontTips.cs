@@ -37,22 +37,22 @@ public sealed class UIHeroSymbiontTips : HistoricPopupLayer
     {
         sceneObject.Get<Text>("Root/NameText").Value = Symbiont?.Name ?? "";
         UIHeroNewUtils.SetHeroItemData(right, Partner, UIHeroNewUtils.LevelText(1));
-        Begin();
+        PlayLoop();
     }
 
     protected override void OnHidden() => loop?.Kill();
 
-    void Begin()
+    void PlayLoop()
     {
         ShowChain(isWhole: true);
-        ShowAlone();
+        ShowSeparated();
         frameEffect.Active = true;
         loop?.Kill();
         loop = Tween.Chain(
             Tween.Pause(Pause).OnEnd(ShowBorrowedStars),
             Tween.Pause(Pause).OnEnd(() => ShowChain(isWhole: false)),
-            Tween.Pause(LongPause).OnEnd(ShowAlone),
-            Tween.Pause(Pause)).OnEnd(Begin);
+            Tween.Pause(LongPause).OnEnd(ShowSeparated),
+            Tween.Pause(Pause)).OnEnd(PlayLoop);
     }
 
     void ShowChain(bool isWhole)
@@ -61,7 +61,7 @@ public sealed class UIHeroSymbiontTips : HistoricPopupLayer
         brokenChain.Active = !isWhole;
     }
 
-    void ShowAlone() => UIHeroNewUtils.SetHeroItemData(left, Symbiont, UIHeroNewUtils.LevelText(1));
+    void ShowSeparated() => UIHeroNewUtils.SetHeroItemData(left, Symbiont, UIHeroNewUtils.LevelText(1));
 
     /// <summary>Shows the partner's frame and stars around the symbiont's portrait.</summary>
     void ShowBorrowedStars()

@@ -15,7 +15,7 @@ public sealed class UISoliderInfoPop : UIPopWinBase
 {
     [PopupField("Root/Head/Head")] Image picture;
     [PopupField("Root/Head/Quality")] Image frame;
-    [PopupField("Root/Head/Lv/bg")] Image starsBack;
+    [PopupField("Root/Head/Lv/bg")] Image starsBackground;
     [PopupField("Root/Head/Lv")] CompSoldierStar lv;
     [PopupField("Root/Introduce/Text")] Text description;
     [PopupField("Root/Introduce/HowToGet")] Text howToGet;
@@ -34,7 +34,7 @@ public sealed class UISoliderInfoPop : UIPopWinBase
         description.Value = LocalizationMgr.Get(soldier.Desc);
         UICmpTools.SetImage(picture, "SoldiersCardAtlas", soldier.Icon);
         UIHelper.SetQualityPaper(frame, soldier.Rarity);
-        starsBack.Color = UIHelper.GetArmyRarityColor(soldier.Rarity);
+        starsBackground.Color = UIHelper.GetArmyRarityColor(soldier.Rarity);
         lv.SetLv(soldier.Quality);
 
         Write("Hp", CityValueOf(SPRITE_MAX_HP, soldier.MaxHp));

@@ -70,10 +70,10 @@ public sealed class ChangeSoldierItem : UIGridItem
         {
             if ((int)moved != CurValue) SetValue((int)moved);
         };
-        inputNum.Ended = OnTyped;
+        inputNum.Ended = OnInputEnded;
     }
 
-    void OnTyped(string typed)
+    void OnInputEnded(string typed)
     {
         string digits = typed.Replace(",", "");
         if (digits == "")

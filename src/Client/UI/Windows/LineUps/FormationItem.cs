@@ -65,7 +65,7 @@ public sealed class FormationItem : UIGridItem
         var load = count * PlayerBuffHelper.GetSingleSoldierLoad(teamIndex);
 
         labLoad.Value = PublicFunc.FormatNumberThousands((long)load);
-        labFightPower.Value = most == 0 ? "0" : UIStringUtils.ExchangeValue(worth.With(soldiers));
+        labFightPower.Value = most == 0 ? "0" : UIStringUtils.ExchangeValue(worth.PowerWith(soldiers));
         labSoldierNum.Value = $"{PublicFunc.FormatNumberThousands(count)}/{PublicFunc.FormatNumberThousands(most)}";
         foreach (var (index, label) in labKinds.Index())
             label.Value = PublicFunc.FormatNumberThousands(soldiers.GetValueOrDefault(index + 1));
@@ -131,8 +131,8 @@ public sealed class FormationItem : UIGridItem
     internal static string TipsFor(Lineup lineup, IReadOnlyDictionary<int, long> soldiers)
     {
         var worth = FormulaCalculate.WorthOf(lineup);
-        long most = worth.With(worth.Room);
-        long now = worth.With(soldiers);
+        long most = worth.PowerWith(worth.Room);
+        long now = worth.PowerWith(soldiers);
         float share = most == 0 ? 0 : now / (float)most;
         return LocalizationMgr.Format(
             "Troop_power_tips", PublicFunc.FormatNumberThousands(most), PublicFunc.FormatNumberThousands(now), share);

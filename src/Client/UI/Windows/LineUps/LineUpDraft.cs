@@ -6,10 +6,10 @@ namespace UI;
 /// </summary>
 sealed class LineUpDraft
 {
-    readonly List<List<HeroData>> wanted = Stored();
+    readonly List<List<HeroData>> wanted = GetStoredLineUps();
 
     /// <summary>The line-ups as last received from the server.</summary>
-    List<List<HeroData>> stored = Stored();
+    List<List<HeroData>> stored = GetStoredLineUps();
 
     static LineUpGameData LineUps => LineUpGameData.I;
 
@@ -33,7 +33,7 @@ sealed class LineUpDraft
         var room = worth.Room;
         var led = soldiers.Where(kind => room.ContainsKey(kind.Key))
             .Select(kind => KeyValuePair.Create(kind.Key, Math.Min(kind.Value, room[kind.Key])));
-        return worth.With(led);
+        return worth.PowerWith(led);
     }
 
     /// <summary>
@@ -66,13 +66,13 @@ sealed class LineUpDraft
     /// <summary>Takes over line-ups that have changed on the server, for example ones saved just before the window was reopened.</summary>
     public void ApplyServerChanges()
     {
-        var now = Stored();
+        var now = GetStoredLineUps();
         foreach (var (team, (before, after)) in stored.Zip(now).Index())
             if (!before.SequenceEqual(after)) wanted[team] = [.. after];
         stored = now;
     }
 
-    public List<BuildHeroInfo> Changes()
+    public List<BuildHeroInfo> GetChanges()
     {
         List<BuildHeroInfo> changes = [];
         foreach (var (index, lineup) in LineUps.GetLineUpData().Index())
@@ -88,7 +88,7 @@ sealed class LineUpDraft
         return changes;
     }
 
-    static List<List<HeroData>> Stored() => LineUps.GetLineUpData().ConvertAll(lineup => FormulaCalculate.HeroesOf(lineup));
+    static List<List<HeroData>> GetStoredLineUps() => LineUps.GetLineUpData().ConvertAll(lineup => FormulaCalculate.HeroesOf(lineup));
 
     /// <summary>Number shared by all of a hero's table rows. There is a separate row for each star.</summary>
     static int KindOf(HeroData hero) => TableSet.Current.Get<CR8Hero>(hero.ModelId).MutexId;

@@ -12,10 +12,10 @@ sealed class LineUpUnlockHints(SceneObject root) : UIWidgetBase(root)
         var way = CH<CConstConfig>.I(FirstHintRow + place);
         row.Get<Text>("Text").Value = LocalizationMgr.Get(way?.Comment) ?? "";
         row.Child("Button").Active = way?.Quintuple is [_, ..];
-        row.Child("Button").OnClick(LeaveForMap);
+        row.Child("Button").OnClick(GoToMap);
     });
 
-    static void LeaveForMap()
+    static void GoToMap()
     {
         UIMainPopup.I?.OnHideOperation();
         WndMgr.Hide<UICreateLineUp>();

@@ -47,9 +47,9 @@ public sealed class UIChangeHero : HistoricPopupLayer
         sceneObject.Child("Root/SaveInfo/BtnGoto").OnClick(() => HeroUtils.OpenTavern(), unless: () => HeroUtils.TavernLockReason);
 
         foreach (var tab in TabsOf(teamTabs))
-            tab.onTabClick = (clicked, _) => ChooseTeam(int.Parse(clicked.TabTag));
+            tab.onTabClick = (clicked, _) => SelectTeam(int.Parse(clicked.TabTag));
         foreach (var tab in TabsOf(kindTabs))
-            tab.onTabClick = (clicked, _) => ChooseKind(int.Parse(clicked.TabTag));
+            tab.onTabClick = (clicked, _) => SelectKind(int.Parse(clicked.TabTag));
 
         foreach (int place in Enumerable.Range(0, HeroSlots.Count))
         {
@@ -59,7 +59,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
         }
 
         foreach (var (team, card) in sceneObject.Child("Root/Teams").Children.Index())
-            teamCards.Add(new(card, () => ChooseTab(team), place => OnSlotClicked(team, place)));
+            teamCards.Add(new(card, () => SelectTab(team), place => OnSlotClicked(team, place)));
     }
 
     protected internal override void OnBack() => ConfirmClose();
@@ -82,7 +82,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
 
         TabsOf(kindTabs).First(tab => tab.TabTag == $"{AllKinds}").On = true;
         ShowTeam();
-        ChooseKind(AllKinds);
+        SelectKind(AllKinds);
     }
 
     /// <summary>Called when heroes have changed. A new one may have joined, for example after a stage was won in the background.</summary>
@@ -98,7 +98,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
         ListHeroes();
         draft.KeepOnly(allHeroList);
         ShowTeam();
-        ChooseKind(curHeroType);
+        SelectKind(curHeroType);
     }
 
     protected override void OnHidden() => valueChangeTips.Stop();
@@ -123,20 +123,20 @@ public sealed class UIChangeHero : HistoricPopupLayer
             .ThenByDescending(hero => hero.ModelId),
     ];
 
-    void ChooseTab(int team)
+    void SelectTab(int team)
     {
         if (team != curTeamIndex) TabsOf(teamTabs).First(tab => tab.TabTag == $"{team}").On = true;
-        ChooseTeam(team);
+        SelectTeam(team);
     }
 
-    void ChooseTeam(int team)
+    void SelectTeam(int team)
     {
         curTeamIndex = team;
         ShowTeam();
         heroScroll.refresh_list();
     }
 
-    void ChooseKind(int kind)
+    void SelectKind(int kind)
     {
         curHeroType = kind;
         curHeroList = allHeroList.FindAll(hero => kind == AllKinds || hero.HeroCfg?.SoldiersType == kind);
@@ -170,7 +170,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
     }
 
     [PopupEvent(TEventType.ScreenLayoutChanged)]
-    void OnScreenLayoutChanged() => ChooseKind(curHeroType);
+    void OnScreenLayoutChanged() => SelectKind(curHeroType);
 
     void FillRow(SceneObject row, int index)
     {
@@ -210,7 +210,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
 
     void OnSlotClicked(int team, int place)
     {
-        ChooseTab(team);
+        SelectTab(team);
         OnClickTeamHero(place);
     }
 
@@ -248,13 +248,13 @@ public sealed class UIChangeHero : HistoricPopupLayer
 
     void SaveChange()
     {
-        if (draft.Changes() is [_, ..] changes) MessageMgr.Send(new LineupEditReq { list = changes });
+        if (draft.GetChanges() is [_, ..] changes) MessageMgr.Send(new LineupEditReq { list = changes });
         Hide();
     }
 
     void ConfirmClose()
     {
-        if (draft.Changes() is [])
+        if (draft.GetChanges() is [])
             Hide();
         else
             UnsavedLineUps.Ask(discard: Hide, save: SaveChange);

@@ -21,7 +21,7 @@ public sealed class UICreateLineUp : UIBase
 
     [PopupField("Top/Tabs")] SceneObject tabs;
     [PopupField("Top/GoOnBettle/Top")] UITop top;
-    [PopupField(Roster + "/Button/Text")] Text orderText;
+    [PopupField(Roster + "/Button/Text")] Text sortText;
     [PopupField(Roster + "/List")] SkelnScrollRect list;
     [PopupField(Roster + "/List/Viewport/Content")] UIGrid cards;
     [PopupField(Roster)] UISelectedHeroItem selected;
@@ -38,7 +38,7 @@ public sealed class UICreateLineUp : UIBase
     {
         foreach (var tab in tabs.AllBelow<SkelnTab>(inactive: true))
             tab.onTabClick = (clicked, _) => ShowPage(int.Parse(clicked.TabTag));
-        sceneObject.Child(Roster + "/Button").OnEachClick(ChangeOrder);
+        sceneObject.Child(Roster + "/Button").OnEachClick(CycleSortOrder);
         list.onDrag = _ => selected.Cancel();
         selected.SetTarget(top);
         top.ShowLineUp(0);
@@ -78,7 +78,7 @@ public sealed class UICreateLineUp : UIBase
     void ShowHeroes()
     {
         var free = GetFreeHeroes();
-        orderText.Value = LocalizationMgr.Get(orders[order].TextKey);
+        sortText.Value = LocalizationMgr.Get(orders[order].TextKey);
         cards.Clear();
         foreach (var (place, hero) in free.Index())
         {
@@ -102,7 +102,7 @@ public sealed class UICreateLineUp : UIBase
         top.ShowPage(page);
     }
 
-    void ChangeOrder()
+    void CycleSortOrder()
     {
         selected.Cancel();
         order = (order + 1) % orders.Length;

@@ -32,7 +32,7 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
     enum Phase
     {
         /// <summary>The panel is shown above the hero's card.</summary>
-        Offered,
+        Selected,
 
         /// <summary>Waiting for the player to click the leader who will be replaced.</summary>
         AwaitingTap,
@@ -51,7 +51,7 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
     {
         Cancel();
         chosen = hero;
-        phase = Phase.Offered;
+        phase = Phase.Selected;
         panel.Active = true;
         PlaceOver(card);
         panel.Child("UseBtn").Active = lineUp.AcceptsHero;
@@ -67,7 +67,7 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
         if (chosen == null || phase == Phase.Flying) return;
 
         int place = free.FindIndex(hero => hero.HeroId == chosen.HeroId);
-        if (place >= 0 && phase == Phase.Offered)
+        if (place >= 0 && phase == Phase.Selected)
         {
             cards.SceneObject.RectTransform.LayoutNow();
             Choose(free[place], cards.MList[place]);
@@ -84,7 +84,7 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
         if (chosen != null && phase == Phase.Flying)
             FinishFlight();
         else
-            Forget();
+            ClearSelection();
     }
 
     protected override void OnInit()
@@ -161,11 +161,11 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
     void FinishFlight()
     {
         var hero = chosen!;
-        Forget();
+        ClearSelection();
         lineUp.SetLeader(hero);
     }
 
-    void Forget()
+    void ClearSelection()
     {
         NTimer.SafeDestroy(ref flight);
         chosen = null;

@@ -107,7 +107,7 @@ public sealed class UITeamInfo : BasePopup
         var worth = FormulaCalculate.WorthOf(Lineup);
 
         widget.TextTroopName.Value = $"{troopIndex + 1}";
-        widget.TextFight.Value = Number(worth.With(soldiers));
+        widget.TextFight.Value = Number(worth.PowerWith(soldiers));
         widget.TextTroop.Value = $"{Number(count)}/{Number(worth.Room.Values.Sum())}";
         widget.TextLoad.Value = Number(count * PlayerBuffHelper.GetSingleSoldierLoad(troopIndex));
         foreach (var (place, label) in soldierCounts.Index())
@@ -138,10 +138,10 @@ public sealed class UITeamInfo : BasePopup
         var heroes = FormulaCalculate.HeroesOf(lineup);
         bool canLead = heroes.Sum(hero => hero.SoldierLimit) != 0;
         return new(
-            "Power_Details_11", Counted(heroes.Sum(hero => hero.Power)), NeedsSoldiers: !canLead,
-            [.. heroes.Select(hero => new TreeInfo(hero.HeroCfg?.Name ?? "", Counted(hero.Power)))]);
+            "Power_Details_11", FormatPower(heroes.Sum(hero => hero.Power)), NeedsSoldiers: !canLead,
+            [.. heroes.Select(hero => new TreeInfo(hero.HeroCfg?.Name ?? "", FormatPower(hero.Power)))]);
 
-        string Counted(long power) => Number(canLead ? power : 0);
+        string FormatPower(long power) => Number(canLead ? power : 0);
     }
 
     static TreeInfo SoldierRows(Lineup lineup)
@@ -164,7 +164,7 @@ public sealed class UITeamInfo : BasePopup
         List<TreeInfo> shown = [];
         foreach (var row in rows)
         {
-            double value = row.With(heroBonuses);
+            double value = row.GetTotalBonus(heroBonuses);
             if (value != 0) shown.Add(new(row.Name, (row.IsAdd ? "+" : "-") + $"{value / 10000:P2}"));
         }
 

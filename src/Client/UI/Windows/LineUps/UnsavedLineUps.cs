@@ -5,5 +5,5 @@ static class UnsavedLineUps
 {
     public static void Ask(Action discard, Action save) => UIMsgBox.Push(
         EMsgBoxType.two_nc, "", LocalizationMgr.Get("Formation_Text_18"), new(LocalizationMgr.Get("LC_MENU_cancel_cap"), discard),
-        new(LocalizationMgr.Get("LC_MENU_confirm_cap"), save) { TakesEnter = true });
+        new(LocalizationMgr.Get("LC_MENU_confirm_cap"), save) { AcceptsEnter = true });
 }

@@ -6,7 +6,7 @@ namespace Dizi.UI;
 /// <summary>The three soldiers of a lucky draw. The first one taken is free, the others cost diamonds.</summary>
 sealed class UILotteryPop_LuckyChoose : LotteryPage
 {
-    const float SoundGap = .1f;
+    const float SoundInterval = .1f;
     const float DealDelay = .58f;
 
     /// <summary>Positions of the cards, by the number of cards left.</summary>
@@ -20,7 +20,7 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
     List<int> cardList = [];
     Tween? soundSeq;
     float lastMoveTime;
-    bool isChosen;
+    bool hasPickedFreeCard;
 
     public UILotteryPop_LuckyChoose(SceneObject root) : base(root)
     {
@@ -36,7 +36,7 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
     public bool CanClose => IsFreeCardTaken;
 
     /// <summary>Whether the player has chosen the free card and the server hasn't answered yet.</summary>
-    public bool IsAwaitingFreeCard => !IsFreeCardTaken && isChosen;
+    public bool IsAwaitingFreeCard => !IsFreeCardTaken && hasPickedFreeCard;
 
     bool IsFreeCardTaken => usedCardList.Count > 0;
 
@@ -46,7 +46,7 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
     {
         cardList = [.. soldierList.Take(objCardList.Length)];
         usedCardList.Clear();
-        isChosen = false;
+        hasPickedFreeCard = false;
         lastMoveTime = Clock.RealTime;
         m_Root.Active = true;
         foreach (var (soldier, card) in cardList.Zip(objCardList))
@@ -65,7 +65,7 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
         soundSeq = Tween.Chain([.. sounds.Select(After)]);
 
         static Tween After(int sound, int place) =>
-            Tween.Pause(place == 0 ? 0 : SoundGap).OnEnd(() => GameAudio.PlayAudioInQ5R8(sound));
+            Tween.Pause(place == 0 ? 0 : SoundInterval).OnEnd(() => GameAudio.PlayAudioInQ5R8(sound));
     }
 
     /// <summary>Called when the server has accepted a pick. Returns false if it was the last card.</summary>
@@ -117,7 +117,7 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
         }
         else
         {
-            isChosen = true;
+            hasPickedFreeCard = true;
             Pick(index);
         }
     }

@@ -14,7 +14,7 @@ public abstract class LetterForm : HistoricPopup
     /// <summary>
     /// The letter that is being sent. If the window is reopened meanwhile, the letter is still there but must not be sent twice.
     /// </summary>
-    (string For, string Title, string Text)? leaving;
+    (string For, string Title, string Text)? sending;
 
     /// <summary>The unsent letter. It is kept, since clicking a letter in the list closes this window beside it.</summary>
     (string For, string Title, string Text) draft = ("", "", "");
@@ -23,8 +23,8 @@ public abstract class LetterForm : HistoricPopup
     [PopupField(TextArea + "sp_input_describe_di")] protected SkelninputField textField;
 
     /// <summary>Read-only view of the text, which scrolls if it is long. Clicking it continues editing.</summary>
-    [PopupField(TextArea + "sp_input_describe_show")] SceneObject writtenText;
-    [PopupField(TextArea + "sp_input_describe_show/lab_describe")] Text writtenWords;
+    [PopupField(TextArea + "sp_input_describe_show")] SceneObject readOnlyView;
+    [PopupField(TextArea + "sp_input_describe_show/lab_describe")] Text readOnlyText;
     [PopupField(Main + "btn_send")] SceneObject sendButton;
 
     /// <summary>Text key of the reason why the letter can't be sent; null if it can.</summary>
@@ -40,17 +40,17 @@ public abstract class LetterForm : HistoricPopup
 
     protected override void OnLoad()
     {
-        sendButton.OnClick(Send, unless: () => leaving == Written ? "" : Missing);
+        sendButton.OnClick(Send, unless: () => sending == Written ? "" : Missing);
 
         titleField.Check = (text, _, typed) => FilterInput(text, typed, MaxTitleLength);
         titleField.Ended = text => titleField.Value = text.Trim();
 
         textField.Check = (text, _, typed) => FilterInput(text, typed, MaxTextLength);
         textField.Changed = OnTextChanged;
-        textField.Ended = text => ShowWritten(text != "");
-        writtenText.OnClick(() =>
+        textField.Ended = text => ShowReadOnly(text != "");
+        readOnlyView.OnClick(() =>
         {
-            ShowWritten(false);
+            ShowReadOnly(false);
             textField.Focus();
         });
     }
@@ -60,7 +60,7 @@ public abstract class LetterForm : HistoricPopup
         bool hasDraft = draft.For == Purpose;
         titleField.Value = hasDraft ? draft.Title : "";
         textField.Value = hasDraft ? draft.Text : "";
-        ShowWritten(textField.Value != "");
+        ShowReadOnly(textField.Value != "");
     }
 
     protected override void OnHidden() => draft = Written;
@@ -76,9 +76,9 @@ public abstract class LetterForm : HistoricPopup
         if (!OwnName.EnsureChosen(Send)) return;
 
         var sent = Written;
-        leaving = sent;
+        sending = sent;
         bool hasLeft = await MessageMgr.Await(SendLetter(titleField.Value.Trim(), textField.Value));
-        if (leaving == sent) leaving = null;
+        if (sending == sent) sending = null;
         if (hasLeft && draft == sent) draft = ("", "", "");
 
         // The player may have started another letter in the meantime.
@@ -89,11 +89,11 @@ public abstract class LetterForm : HistoricPopup
         Close();
     }
 
-    void ShowWritten(bool isWritten)
+    void ShowReadOnly(bool isWritten)
     {
-        writtenWords.Value = textField.Value;
+        readOnlyText.Value = textField.Value;
         textField.SceneObject.Active = !isWritten;
-        writtenText.Active = isWritten;
+        readOnlyView.Active = isWritten;
     }
 
     static char FilterInput(string text, char typed, int most) => Encoding.UTF8.GetByteCount(text + typed) <= most ? typed : '\0';

@@ -43,9 +43,9 @@ public static partial class MailFormatter
     public static bool IsScoutSection(int module) => scoutSections.Contains(module);
 
     static void FormatText(MailData mail, MailModule module, SceneObject view) =>
-        ShowWords(view, FormatMailText(module.text, mail.title.mailCfgID, TextType.Content), mayLeaveGame: !mail.IsFromPlayer);
+        ShowText(view, FormatMailText(module.text, mail.title.mailCfgID, TextType.Content), mayLeaveGame: !mail.IsFromPlayer);
 
-    static void ShowWords(SceneObject view, string words, bool mayLeaveGame)
+    static void ShowText(SceneObject view, string words, bool mayLeaveGame)
     {
         var text = view.Get<SkelnRichText>("lab_describe");
         text.Value = EmojiPacks.Draw(words);
@@ -103,6 +103,6 @@ public static partial class MailFormatter
         var position = CH<CUnionPosition>.I(office.official);
         string name = position?.Name ?? "";
         string buffs = string.Join("\n", (position?.Buff ?? []).Select(buff => BuffMgr.GetBuffDescByID(buff.Id, buff.Val)));
-        ShowWords(view, LocalizationMgr.Format(words.Txt, UIHelper.PlainName(office.name), name, name, buffs), mayLeaveGame: true);
+        ShowText(view, LocalizationMgr.Format(words.Txt, UIHelper.PlainName(office.name), name, name, buffs), mayLeaveGame: true);
     }
 }

@@ -25,21 +25,21 @@ public static partial class MailFormatter
 
     static void FormatLosses(MailData mail, MailModule module, SceneObject view)
     {
-        ShowToll(view.Child("Attacker"), module.battleLossInfo?.battleLossBrief?.atk.FirstOrDefault());
-        ShowToll(view.Child("Defender"), module.battleLossInfo?.battleLossBrief?.def.FirstOrDefault());
+        ShowCasualties(view.Child("Attacker"), module.battleLossInfo?.battleLossBrief?.atk.FirstOrDefault());
+        ShowCasualties(view.Child("Defender"), module.battleLossInfo?.battleLossBrief?.def.FirstOrDefault());
     }
 
-    static void ShowToll(SceneObject side, MCBLITroopStat? toll)
+    static void ShowCasualties(SceneObject side, MCBLITroopStat? toll)
     {
         side.Active = toll != null;
         if (toll == null) return;
 
-        var lines = toll.typ == OwnerTypePlayerOwner ? TollOfPlayer(toll) : TollOfMonsters(toll);
+        var lines = toll.typ == OwnerTypePlayerOwner ? GetPlayerCasualties(toll) : GetMonsterCasualties(toll);
         side.Get<Text>("Names").Value = string.Join('\n', lines.Select(line => LocalizationMgr.Get(line.Key)));
         side.Get<Text>("Numbers").Value = string.Join('\n', lines.Select(line => line.Number));
     }
 
-    static (string Key, string Number)[] TollOfPlayer(MCBLITroopStat toll) =>
+    static (string Key, string Number)[] GetPlayerCasualties(MCBLITroopStat toll) =>
     [
         ("BUFF_war_power_name", $"{toll.combatPower}"),
         ("MAIL_mail_troop_count", $"{toll.total}"),
@@ -50,7 +50,7 @@ public static partial class MailFormatter
     ];
 
     /// <summary>For monsters, only the wounded percentage is shown.</summary>
-    static (string Key, string Number)[] TollOfMonsters(MCBLITroopStat toll)
+    static (string Key, string Number)[] GetMonsterCasualties(MCBLITroopStat toll)
     {
         long hurt = (long)toll.dead + toll.minor + toll.serious;
         return [("MAIL_mail_get_hurt", $"{(toll.total < 1 ? 0 : hurt * 100 / toll.total)}%")];

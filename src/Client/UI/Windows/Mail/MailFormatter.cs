@@ -14,7 +14,7 @@ public static partial class MailFormatter
     /// <summary>
     /// Title in a list: sender and subject. For letters written by the player, only the subject, since the sender would always be the same.
     /// </summary>
-    public static string TitleInList(MailData mail)
+    public static string GetListTitle(MailData mail)
     {
         FormatTitle(mail.title, out string title, out string subhead);
         if (subhead == "" || !mail.IsFromPlayer) return title;

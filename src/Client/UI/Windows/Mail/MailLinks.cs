@@ -15,7 +15,7 @@ static class MailLinks
         if (int.TryParse(code, out int kind) && kind == MapLinkKind)
             GoTo(target);
         else if (mayLeaveGame)
-            App.OpenAddress(Fill(target));
+            App.OpenUrl(Fill(target));
     }
 
     // Never include the device id: it is the login of an anonymous player, and anyone can write a letter.
@@ -30,7 +30,7 @@ static class MailLinks
         int[] coordinates = [.. place.Split(',').Select(ParseNumber)];
         if (coordinates is not [var x, var y] || x <= 0 || y <= 0) return;
 
-        MainTabs.GoToPlace(x, y, leaving: PopupManager.I.ClearAllDeepUI);
+        MainTabs.GoToPosition(x, y, leaving: PopupManager.I.ClearAllDeepUI);
     }
 
     /// <summary>Parses a coordinate, which may have a prefix, as in "X:120". Returns 0 if it isn't a number.</summary>

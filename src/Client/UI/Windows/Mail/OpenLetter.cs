@@ -40,7 +40,7 @@ sealed class OpenLetter
     /// <summary>The mailbox that contains the letter and its neighbours, even if the letter's template specifies a different one.</summary>
     MailBoxCacheController? Box => LMail.I.GetMailBoxCacheController(Mail.Box);
 
-    public static bool IsInSight(MailData mail) => openLetters.Contains(mail);
+    public static bool IsOpen(MailData mail) => openLetters.Contains(mail);
 
     /// <param name="shared">Whether the letter was shared in a chat. If so, it can only be read.</param>
     public void Show(MailData mail, bool shared = false)

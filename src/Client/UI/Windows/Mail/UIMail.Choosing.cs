@@ -6,31 +6,31 @@ public sealed partial class UIMail
     readonly HashSet<long> chosen = [];
 
     [PopupField(Main + "content/grid_btn1")] SceneObject defaultButtons;
-    [PopupField(Main + "content/grid_btn2")] SceneObject choosingButtons;
-    [PopupField(Main + "content/grid_btn2/btn3")] SceneObject deleteChosenButton;
-    [PopupField(Main + "content/Choose")] SceneObject chooseButton;
+    [PopupField(Main + "content/grid_btn2")] SceneObject selectionButtons;
+    [PopupField(Main + "content/grid_btn2/btn3")] SceneObject deleteSelectedButton;
+    [PopupField(Main + "content/Choose")] SceneObject selectButton;
 
-    bool IsChoosing => choosingButtons.Active;
+    bool IsSelecting => selectionButtons.Active;
 
-    void BindChoosing()
+    void BindSelection()
     {
-        chooseButton.OnClick(() => SetChoosing(!IsChoosing));
-        choosingButtons.Child("btn1").OnClick(() => SetChoosing(false));
-        choosingButtons.Child("btn2").OnClick(ChooseAll);
-        deleteChosenButton.OnClick(DeleteChosen, unless: () => chosen.Count > 0 ? null : "Mail_nothing_to_delete");
+        selectButton.OnClick(() => SetSelectionMode(!IsSelecting));
+        selectionButtons.Child("btn1").OnClick(() => SetSelectionMode(false));
+        selectionButtons.Child("btn2").OnClick(SelectAll);
+        deleteSelectedButton.OnClick(DeleteSelected, unless: () => chosen.Count > 0 ? null : "Mail_nothing_to_delete");
     }
 
-    void SetChoosing(bool isOn)
+    void SetSelectionMode(bool isOn)
     {
         chosen.Clear();
-        choosingButtons.Active = isOn;
+        selectionButtons.Active = isOn;
         defaultButtons.Active = !isOn;
         list.RefreshAllShownItem();
     }
 
     void OnLetterClick(MailData letter)
     {
-        if (!IsChoosing)
+        if (!IsSelecting)
         {
             OpenMail(letter);
             return;
@@ -41,13 +41,13 @@ public sealed partial class UIMail
     }
 
     /// <param name="letter">Null for a folder, which has no tick itself. Its reports do.</param>
-    void ShowTick(SceneObject tick, MailData? letter)
+    void ShowCheckBox(SceneObject tick, MailData? letter)
     {
-        tick.Active = IsChoosing && letter != null;
+        tick.Active = IsSelecting && letter != null;
         tick.Child("Check").Active = letter != null && chosen.Contains(letter.mailID);
     }
 
-    void ChooseAll()
+    void SelectAll()
     {
         foreach (var letter in boxes.SelectMany(box => box.Mails))
             if (!letter.HasUnclaimedGifts) chosen.Add(letter.mailID);
@@ -57,12 +57,12 @@ public sealed partial class UIMail
         RefreshList(toTop: false);
     }
 
-    void DeleteChosen()
+    void DeleteSelected()
     {
         MailData[] letters = [.. boxes.SelectMany(box => box.Mails).Where(letter => chosen.Contains(letter.mailID))];
         long[] leaving = [.. letters.Where(letter => !letter.HasUnclaimedGifts).Select(letter => letter.mailID)];
         if (leaving.Length < letters.Length) FloatTips.FloatKey("Mail_Daily_Quest_Reward_Title");
-        if (leaving is not []) ConfirmDelete(leaving, () => SetChoosing(false));
+        if (leaving is not []) ConfirmDelete(leaving, () => SetSelectionMode(false));
     }
 
     static void ConfirmDelete(long[] ids, Action? done = null) => UIMsgBox.Warn(

@@ -53,14 +53,14 @@ public sealed partial class UIMail
     void ShowReport(UIMailChildItem row, MailItem folder, MailData report)
     {
         row.InitData(folder, report, OnLetterClick);
-        ShowTick(row.tick, report);
+        ShowCheckBox(row.tick, report);
     }
 
     void ShowEntry(UIMailItem row, MailItem entry, int place)
     {
         row.SetClickCallBack(OnExpandClicked, OnLetterClick);
         row.SetItemData(place, entry, entry.mIsExpand);
-        ShowTick(row.tick, entry.IsFolder ? null : entry.mails[0]);
+        ShowCheckBox(row.tick, entry.IsFolder ? null : entry.mails[0]);
     }
 
     [PopupEvent(TEventType.OpenEntryChanged)]

@@ -14,7 +14,7 @@ public sealed partial class UIMail
 
         if (IsBattleReport(mail))
             PopupManager.I.ShowPanel<UIMailBattleReport>(new UIMailBattleReportPara { mailData = mail });
-        else if (!PopupManager.I.Refill<UIMailDetail>(new UIMailDetailPara { mailData = mail }))
+        else if (!PopupManager.I.UpdateData<UIMailDetail>(new UIMailDetailPara { mailData = mail }))
             PopupManager.I.ShowPanel<UIMailDetail>(new UIMailDetailPara { mailData = mail });
 
         if (!mail.isRead) Mail.ReadMailReq(mail);
@@ -49,7 +49,7 @@ public sealed partial class UIMail
     }
 
     /// <summary>Whether the letter is open beside the list. If so, its row is marked.</summary>
-    internal static bool IsOpenBesideList(MailData mail) => Screen.IsWide && OpenLetter.IsInSight(mail);
+    internal static bool IsOpenBesideList(MailData mail) => Screen.IsWide && OpenLetter.IsOpen(mail);
 
     static bool IsTooOld(MailData mail) => MailFormatter.oldBattleReport.Contains(mail.title.mailCfgID);
 

@@ -43,7 +43,7 @@ public sealed partial class UIMail : HistoricPopupLayer
         deleteButton.OnClick(() => ConfirmDelete([.. Done]), unless: () => Done.Any() ? null : "Mail_nothing_to_delete");
         claimButton.OnClick(ClaimAll);
         writeButton.OnClick(() => PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData()));
-        BindChoosing();
+        BindSelection();
 
         foreach (var root in tabGroup.SceneObject.Children)
         {
@@ -98,7 +98,7 @@ public sealed partial class UIMail : HistoricPopupLayer
 
         foreach (var entry in boxes.SelectMany(box => box.MailHeads)) entry.mIsExpand = false;
         RefreshList(toTop: true);
-        SetChoosing(false);
+        SetSelectionMode(false);
         ShowButtons();
     }
 
@@ -130,9 +130,9 @@ public sealed partial class UIMail : HistoricPopupLayer
     {
         bool hasMail = boxes.Exists(box => box.NumLocalMail > 0);
         emptyNotice.Active = !hasMail;
-        chooseButton.Active = hasMail;
+        selectButton.Active = hasMail;
         deleteButton.Active = hasMail;
-        if (!hasMail && IsChoosing) SetChoosing(false);
+        if (!hasMail && IsSelecting) SetSelectionMode(false);
 
         claimButton.Active = boxes.Exists(box => box.LocalMailHaveAttachmentOrUnRead);
         claimLabel.Text = LocalizationMgr.Get(Holds(MailBoxTypePersonal) ? "Mail_Read_All_Btn" : "Mail_Receive_All");

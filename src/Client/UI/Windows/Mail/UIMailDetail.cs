@@ -24,7 +24,7 @@ public sealed class UIMailDetail : HistoricPopup
     [PopupField(Main + "content/MailType")] Text boxText;
     [PopupField(Main + "btn_receive")] SceneObject claimButton;
     [PopupField(Main + "btn_receive/Text")] Text claimLabel;
-    [PopupField(Main + "btn_resendmail")] SceneObject answerButton;
+    [PopupField(Main + "btn_resendmail")] SceneObject replyButton;
     [PopupField("content/translate")] SceneObject translateButton;
 
     public override bool PopBackEnabled => true;
@@ -57,7 +57,7 @@ public sealed class UIMailDetail : HistoricPopup
             previous: sceneObject.Child("pre"), next: sceneObject.Child("next"), keep: sceneObject.Child(Main + "btn_keep"),
             keptMark: sceneObject.Child(Main + "btn_keep/Kept"), delete: sceneObject.Child(Main + "btn_del"),
             close: () => Close(), SwitchTo);
-        answerButton.OnClick(Answer);
+        replyButton.OnClick(Reply);
         translateButton.OnClick(Translate);
         titleText.OnHrefClick = (target, id) => MailLinks.Follow(target, id, mayLeaveGame: false);
     }
@@ -68,7 +68,7 @@ public sealed class UIMailDetail : HistoricPopup
         Show(((UIMailDetailPara)InitData!).mailData);
     }
 
-    protected internal override void OnRefill(object? data) => OnShown();
+    protected internal override void OnDataUpdated(object? data) => OnShown();
 
     protected override void OnHidden() => letter.Hide();
 
@@ -85,7 +85,7 @@ public sealed class UIMailDetail : HistoricPopup
         timeText.Value = mail.IsFromPlayer && subhead != "" ? $"{mail.formatTime}  {title}" : mail.formatTime;
         views.Show(mail);
 
-        foreach (var translation in Translations) translation.Forget();
+        foreach (var translation in Translations) translation.ResetTranslation();
         scroll.Normalized = new(0, 1);
 
         // Set the handler for each letter, or the button would still be waiting for the previous letter's gifts.
@@ -111,7 +111,7 @@ public sealed class UIMailDetail : HistoricPopup
     {
         claimButton.Active = Mail.haveAttachment;
         claimLabel.Value = LocalizationMgr.Get(Mail.isGetAttachment ? "Gift_monthcard_btn_02" : "Mail_Receive_All");
-        answerButton.Active = Mail.IsFromPlayer && Mail.from.id != LPlayer.I.PlayerID;
+        replyButton.Active = Mail.IsFromPlayer && Mail.from.id != LPlayer.I.PlayerID;
         boxText.Value = LocalizationMgr.Get(BoxKey);
     }
 
@@ -121,7 +121,7 @@ public sealed class UIMailDetail : HistoricPopup
         GameAudio.PlayAudio(AudioID.Claim);
     }
 
-    void Answer()
+    void Reply()
     {
         MailFormatter.FormatTitle(Mail.title, out _, out string subject);
         UIWriteMail.WriteTo(new UIWriteMail.Receiver { id = Mail.from.id }, subject);

@@ -35,7 +35,7 @@ public sealed class UIMailItem : Component
         var mail = mailItem.mails[0];
         bool isFolder = mailItem.IsFolder;
         bool isRead = mailItem.mails.TrueForAll(letter => letter.isRead);
-        tittle.Value = isFolder ? FolderTitle(mailItem.foldType) : EmojiPacks.Draw(MailFormatter.TitleInList(mail));
+        tittle.Value = isFolder ? FolderTitle(mailItem.foldType) : EmojiPacks.Draw(MailFormatter.GetListTitle(mail));
         mTime.Value = mail.formatTime;
         UIHelper.SetImage(icon, mail.icon, "Mail", asyncMode: false);
         readed.Active = isRead;

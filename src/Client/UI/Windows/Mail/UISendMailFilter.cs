@@ -83,13 +83,13 @@ public sealed class UISendMailFilter : HistoricPopup
 
         List<long> latest = [.. LMailSendRecent.I.Ids];
         if (latest is [_, ..])
-            AddAbove(friends, "LC_MAIL_recent_contact", latest);
-        else if (!friends.People.Any(CanBeChosen) && WorldSpeakers is [_, ..] speakers)
-            AddAbove(friends, "Chat_Channel_World", speakers);
+            AddSectionAbove(friends, "LC_MAIL_recent_contact", latest);
+        else if (!friends.People.Any(CanSelect) && WorldSpeakers is [_, ..] speakers)
+            AddSectionAbove(friends, "Chat_Channel_World", speakers);
     }
 
     /// <summary>Adds a section of other players above the friends, once their data has arrived.</summary>
-    void AddAbove(Section friends, string titleKey, List<long> ids)
+    void AddSectionAbove(Section friends, string titleKey, List<long> ids)
     {
         // Hide the page until then. If the friends were shown first, they would be pushed down just as the player ticks one of them.
         page.Child("noneTip").Active = false;
@@ -120,7 +120,7 @@ public sealed class UISendMailFilter : HistoricPopup
     {
         page = shownPage;
         var filled = content
-            .Select(section => (section.Title, People: section.People.Where(CanBeChosen).ToList()))
+            .Select(section => (section.Title, People: section.People.Where(CanSelect).ToList()))
             .Where(section => keepsEmpty || section.People is [_, ..])
             .ToList();
 
@@ -135,7 +135,7 @@ public sealed class UISendMailFilter : HistoricPopup
         page.Child("noneTip").Active = filled is [];
     }
 
-    bool CanBeChosen(UISendMailFilterPlayerInfo person) =>
+    bool CanSelect(UISendMailFilterPlayerInfo person) =>
         person.Id != LPlayer.I.PlayerID && !Args.PlayersNotShow.Contains(person.Id);
 
     /// <summary>Players listed below a common title.</summary>
@@ -148,7 +148,7 @@ public sealed class UISendMailFilter : HistoricPopup
         readonly SceneObject rows = root.Child("ItemBox");
         List<UISendMailFilterPlayerInfo> people = [];
 
-        public IEnumerable<UISendMailFilterPlayerInfo> Chosen => people.Where((_, i) => BoxOf(i).On);
+        public IEnumerable<UISendMailFilterPlayerInfo> Chosen => people.Where((_, i) => CheckBoxOf(i).On);
 
         public void Show(string title, List<UISendMailFilterPlayerInfo> shown)
         {
@@ -159,10 +159,10 @@ public sealed class UISendMailFilter : HistoricPopup
             rows.Active = true;
             UIHelper.FillList(rows, people, ShowPerson);
 
-            all.Show(false, TickAll);
+            all.Show(false, SetAllChecked);
         }
 
-        Toggle BoxOf(int row) => rows.Children[row].Get<Toggle>("CheckBox");
+        Toggle CheckBoxOf(int row) => rows.Children[row].Get<Toggle>("CheckBox");
 
         void ShowPerson(SceneObject row, UISendMailFilterPlayerInfo person)
         {
@@ -180,9 +180,9 @@ public sealed class UISendMailFilter : HistoricPopup
         /// <summary>Changes a checkbox without calling its handler.</summary>
         static void Mark(Toggle box, bool isOn) => box.Show(isOn, box.Changed);
 
-        void TickAll(bool isOn)
+        void SetAllChecked(bool isOn)
         {
-            for (int i = 0; i < people.Count; i++) Mark(BoxOf(i), isOn);
+            for (int i = 0; i < people.Count; i++) Mark(CheckBoxOf(i), isOn);
         }
     }
 }

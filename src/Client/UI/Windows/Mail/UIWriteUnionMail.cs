@@ -9,7 +9,7 @@ public sealed class UIWriteUnionMailData : PopupData;
 [Popup("Mail/uiUnionMail")]
 public sealed class UIWriteUnionMail : LetterForm
 {
-    readonly HashSet<int> chosenRanks = [];
+    readonly HashSet<int> selectedRanks = [];
     int curSendTimes;
 
     [PopupField(Sheet)] ReceiverChips chips;
@@ -34,7 +34,7 @@ public sealed class UIWriteUnionMail : LetterForm
         }
     }
 
-    IEnumerable<CUnionClass> Chosen => Ranks.Where(rank => chosenRanks.Contains(rank.Class));
+    IEnumerable<CUnionClass> Chosen => Ranks.Where(rank => selectedRanks.Contains(rank.Class));
 
     long[] Receivers => [.. Chosen.SelectMany(OthersOf).Select(member => member.PlayerId)];
 
@@ -50,9 +50,9 @@ public sealed class UIWriteUnionMail : LetterForm
     protected override void OnShown()
     {
         ranks.Active = false;
-        chosenRanks.Clear();
+        selectedRanks.Clear();
         foreach (var rank in Ranks)
-            if (OthersOf(rank) is [_, ..]) chosenRanks.Add(rank.Class);
+            if (OthersOf(rank) is [_, ..]) selectedRanks.Add(rank.Class);
         ShowChips();
 
         curSendTimes = 0;
@@ -81,22 +81,22 @@ public sealed class UIWriteUnionMail : LetterForm
         var tick = item.Child("Btn/On");
         item.Get<Text>("Name").Value = NameOf(rank);
         item.Get<Text>("Num").Value = $"{OthersOf(rank).Count}";
-        tick.Active = chosenRanks.Contains(rank.Class);
+        tick.Active = selectedRanks.Contains(rank.Class);
         item.Child("Btn").OnClick(() =>
         {
             Choose(rank);
-            tick.Active = chosenRanks.Contains(rank.Class);
+            tick.Active = selectedRanks.Contains(rank.Class);
         });
     }
 
     void Choose(CUnionClass rank)
     {
-        if (!chosenRanks.Remove(rank.Class))
+        if (!selectedRanks.Remove(rank.Class))
         {
             if (OthersOf(rank) is [])
                 FloatTips.FloatKey("Union_Mail_No_Member");
             else
-                chosenRanks.Add(rank.Class);
+                selectedRanks.Add(rank.Class);
         }
 
         ShowChips();

@@ -9,7 +9,7 @@ static class Shields
     {
         long left = LEnergyGauge.I.ShieldRemainTime;
         if (left > milliseconds)
-            UICityBuffTip.Say("Castle_Protection_Stillhavetimes");
+            UICityBuffTip.ShowMessage("Castle_Protection_Stillhavetimes");
         else if (asksToProlong && left >= 1000)
             UICityBuffTip.Ask("Castle_Protection_Prolongtimes", putUp);
         else

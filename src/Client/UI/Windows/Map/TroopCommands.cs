@@ -38,11 +38,11 @@ public sealed class RallyAttackCommand(long troopId) : TroopCommand(troopId)
     public override void OnCall()
     {
         if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true))
-            ShieldWarning.Before(ChooseTime);
+            ShieldWarning.Before(SelectRallyDelay);
     }
 
     /// <summary>Moves the camera to the troop, then lets the player select the rally's waiting time.</summary>
-    void ChooseTime()
+    void SelectRallyDelay()
     {
         if (!RallyOrders.CheckExists(m_troopID)) return;
 

@@ -4,7 +4,7 @@ public sealed class UIAltarBuildingData : MapEntityPopupData;
 
 /// <summary>An altar, with the alliance that holds it and the bonus that it gives.</summary>
 [Popup("Map/UIAltarBuilding")]
-[OverTab(WORLD, Until = Until.TabClicked)]
+[OverTab(WORLD, ClosesOn = CloseTriggers.TabClicked)]
 public sealed class UIAltarBuilding : HistoricPopup
 {
     const string Top = "Root/BG/Top/";

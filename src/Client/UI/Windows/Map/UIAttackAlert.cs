@@ -9,7 +9,7 @@ namespace UI;
 public sealed class UIAttackAlert : HistoricPopup
 {
     const string List = "Root/Content/Grid/Viewport/Content";
-    const string Shields = "Root/Content/Buttom";
+    const string ShieldsPath = "Root/Content/Buttom";
 
     readonly List<UIAttackAlertItem> rows = [];
     readonly List<UIAttackAlertBuffItem> shields = [];
@@ -17,8 +17,8 @@ public sealed class UIAttackAlert : HistoricPopup
     [PopupText("Root/Title/TitleText", "Player_Attacked_title")] Text title;
     [PopupField("Root/Content/Top/Text")] Text tipText;
     [PopupField(List + "/Item")] SceneObject attackAlertItemTemp;
-    [PopupField(Shields)] SceneObject protectBuffContent;
-    [PopupField(Shields + "/ProtectBuffItem")] SceneObject attackAlertBuffTemp;
+    [PopupField(ShieldsPath)] SceneObject protectBuffContent;
+    [PopupField(ShieldsPath + "/ProtectBuffItem")] SceneObject attackAlertBuffTemp;
     [PopupField("Root/Content/Advice")] SceneObject advice;
     [PopupField("Root/Content/Nobody")] SceneObject nobody;
 

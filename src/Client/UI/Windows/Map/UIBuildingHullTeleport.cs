@@ -8,7 +8,7 @@ public sealed class UIBuildingHullTeleportData : UIData
 }
 
 /// <summary>Shown while the player selects a new location for the city, with the price and buttons to confirm or cancel.</summary>
-[OverTab(WORLD, Until = Until.TabCovered)]
+[OverTab(WORLD, ClosesOn = CloseTriggers.TabCovered)]
 public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
 {
     const string Sheet = "centre_other/animation/";
@@ -28,17 +28,17 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
     public override string assetPath => "Map/ui4124PopupCityTeleportation";
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
 
-    static CityTeleportManager Placing => CityTeleportManager.I;
+    static CityTeleportManager Teleport => CityTeleportManager.I;
 
-    static bool IsAnyoneAway => LineUpGameData.I.LineUpDataList.Any(LineUpGameData.IsAway);
+    static bool IsAnyLineUpAway => LineUpGameData.I.LineUpDataList.Any(LineUpGameData.IsAway);
 
     /// <summary>Id of the item that pays for the move. It depends on the selected location.</summary>
     static int TeleportItemID
     {
         get
         {
-            bool isOnAllianceLand = LPlayer.I.IsPlayerInUnion() && TerritoryUtils.IsInSelfLand(Placing.TeleportPos, out _);
-            return TableSet.MovingItem(isOnAllianceLand, CountOf);
+            bool isOnAllianceLand = LPlayer.I.IsPlayerInUnion() && TerritoryUtils.IsInSelfLand(Teleport.TeleportPos, out _);
+            return TableSet.TeleportItem(isOnAllianceLand, CountOf);
         }
     }
 
@@ -50,9 +50,9 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
     {
         get
         {
-            if (IsAnyoneAway) return "ERRCODE_hasmarchqueue";
-            if (!Placing.IsCameraNear || Placing.IsFree) return null;
-            return Placing.IsOnForeignLand ? "ERRCODE_cannotteleportunionarea" : "MENU_city_teleportation_tips";
+            if (IsAnyLineUpAway) return "ERRCODE_hasmarchqueue";
+            if (!Teleport.IsCameraNear || Teleport.IsFree) return null;
+            return Teleport.IsOnForeignLand ? "ERRCODE_cannotteleportunionarea" : "MENU_city_teleportation_tips";
         }
     }
 
@@ -94,7 +94,7 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
     protected override void OnShown()
     {
         MapLodChangeRegistry.Register(this);
-        Placing.CityMove += Refresh;
+        Teleport.CityMove += Refresh;
         Refresh();
     }
 
@@ -102,15 +102,15 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
     protected override void OnHidden(bool isClearAll)
     {
         MapLodChangeRegistry.Unregister(this);
-        Placing.CityMove -= Refresh;
-        Placing.FinishTeleport();
+        Teleport.CityMove -= Refresh;
+        Teleport.FinishTeleport();
     }
 
     static long CountOf(int item) => PlayerAssetsMgr.I.GetItemCountByID(item);
 
     void Cancel()
     {
-        Placing.CancelTeleport();
+        Teleport.CancelTeleport();
         CloseSelf();
     }
 
@@ -129,16 +129,16 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
 
     static void RunWhenZoomedIn(Action act)
     {
-        if (Placing.IsCameraNear)
+        if (Teleport.IsCameraNear)
             act();
         else
-            Placing.FocusCamera();
+            Teleport.FocusCamera();
     }
 
     /// <summary>Moves the city. Asks for confirmation near the throne, where shields don't work.</summary>
     void ClickTeleportCity()
     {
-        if (LPlayer.I.ShieldOpen && LAllianceTerritoryBuilding.I.CheckInThroneRange(Placing.TeleportPos))
+        if (LPlayer.I.ShieldOpen && LAllianceTerritoryBuilding.I.CheckInThroneRange(Teleport.TeleportPos))
         {
             UIMsgBox.Warn(
                 LocalizationMgr.Get("MENU_warning_cap"), LocalizationMgr.Get("Throne_Area_Cant_Protection"), GoTeleportCity,

@@ -26,7 +26,7 @@ public sealed class UICityBuffTip : HistoricPopup
 
     UICityBuffTipData Tip => (UICityBuffTipData)Data!;
 
-    public static void Say(string key) => PopupManager.I.ShowPanel<UICityBuffTip>(new UICityBuffTipData
+    public static void ShowMessage(string key) => PopupManager.I.ShowPanel<UICityBuffTip>(new UICityBuffTipData
     {
         Title = LocalizationMgr.Get("MAIL_mail_pop_up_title"),
         Content = LocalizationMgr.Get(key),
@@ -45,8 +45,8 @@ public sealed class UICityBuffTip : HistoricPopup
 
     protected override void OnLoad()
     {
-        confirm.OnClick(() => Answer(Tip.BtnConfirmCallBack));
-        cancel.OnClick(() => Answer(Tip.BtnCancleCallBack));
+        confirm.OnClick(() => CloseAndInvoke(Tip.BtnConfirmCallBack));
+        cancel.OnClick(() => CloseAndInvoke(Tip.BtnCancleCallBack));
     }
 
     protected override void OnShown()
@@ -58,7 +58,7 @@ public sealed class UICityBuffTip : HistoricPopup
         confirm.Active = Tip.ShowBtnCount > 1;
     }
 
-    void Answer(Action? callback)
+    void CloseAndInvoke(Action? callback)
     {
         Close();
         callback?.Invoke();

@@ -35,7 +35,7 @@ public sealed class UICityDefenseRecoverPop : HistoricPopup
         double quicker = PlayerGameData.I.PropData.GetPropValue(GameConfig.PROP_Castle_DurabilityRecover);
         string bonus = quicker == 0 ? "" : LocalizationMgr.Format("Castle_Hp_Tips3", quicker);
         view.TextTip.Value = LocalizationMgr.Format("Castle_Hp_Tips2", bonus);
-        WallBar.Divide(view.GoLines, (int)Walls.getMaxDefine());
+        WallBar.DrawDividers(view.GoLines, (int)Walls.getMaxDefine());
         Refresh();
         Every(1, Refresh);
     }

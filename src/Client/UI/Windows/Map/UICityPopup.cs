@@ -77,7 +77,7 @@ public abstract class UICityPopup : UIPopMovingBase
         UIHelper.SetNation(header.ImgCountry, city.owner?.nationalFlag ?? 0);
 
         var (now, most) = Walls;
-        WallBar.Divide(header.GoLines, most);
+        WallBar.DrawDividers(header.GoLines, most);
         header.Progress.Max = most;
         header.Progress.Value = now;
     }

@@ -25,12 +25,12 @@ public sealed class UICoordSearch : HistoricPopup
         goButton.OnClick(Go);
         foreach (var field in (ReadOnlySpan<InputField>)[inputX, inputY])
             field.Changed += words => ClampToMap(field, words);
-        inputX.Entered = () =>
+        inputX.Submitted = () =>
         {
             inputY.Focus();
             inputY.SelectAll();
         };
-        inputY.Entered = Go;
+        inputY.Submitted = Go;
 
         // Only on the first opening. After that, the fields keep the last input.
         var middle = RMap.ViewCenter;

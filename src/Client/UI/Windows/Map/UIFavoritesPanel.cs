@@ -72,7 +72,7 @@ public sealed class UIFavoritesPanel() : ListPopup<CoordsFav>("Root/BattleReport
             name, level: 0, ShareDataTypeEnum.FavoritesPos, LocalizationMgr.Get(name), place.coord.X, place.coord.Z);
     }
 
-    static void Go(CoordsFav place) => MainTabs.GoToPlace(place.coord.X, place.coord.Z, leaving: PopupManager.I.ClearAllDeepUI);
+    static void Go(CoordsFav place) => MainTabs.GoToPosition(place.coord.X, place.coord.Z, leaving: PopupManager.I.ClearAllDeepUI);
 }
 
 /// <summary>A bookmarked location in the list, with its template references.</summary>

@@ -22,7 +22,7 @@ public sealed class UIFavoritesTipsPanel : BasePopup
 
     public override bool PopBackEnabled => true;
 
-    UIFavoritesTipsData Wanted => (UIFavoritesTipsData)Data!;
+    UIFavoritesTipsData Request => (UIFavoritesTipsData)Data!;
 
     public static void Show(int x, int z, string desc) =>
         PopupManager.I.ShowPanel<UIFavoritesTipsPanel>(new UIFavoritesTipsData { x = x, z = z, desc = desc });
@@ -41,13 +41,13 @@ public sealed class UIFavoritesTipsPanel : BasePopup
     {
         curSelectType = CoordsTypeSpecial;
         tabs.TurnTabOn(tabs.SceneObject.AllBelow<SkelnTab>(inactive: true).First());
-        input.Value = Wanted.desc;
-        place.Value = LocalizationMgr.Format("Share_chatdes_2", $"X:{Wanted.x} Y:{Wanted.z}");
+        input.Value = Request.desc;
+        place.Value = LocalizationMgr.Format("Share_chatdes_2", $"X:{Request.x} Y:{Request.z}");
     }
 
     void OnConfirmClick()
     {
-        var wanted = Wanted;
+        var wanted = Request;
         LFavorites.I.ReqCoordsFavoritesMark(wanted.x, wanted.z, input.Value, curSelectType, onSaved: () =>
         {
             FloatTips.FloatKey("Coordinate_Record_Success");

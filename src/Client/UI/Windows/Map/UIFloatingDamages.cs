@@ -123,9 +123,9 @@ public sealed class UIDamage(SceneObject root) : UIWidgetBase(root)
     const string Healed = "8ef3af";
 
     [PopupField("")] Animation animation;
-    [PopupField("lab_pugong")] Text blowText;
+    [PopupField("lab_pugong")] Text attackText;
     [PopupField("lab_jineng")] Text skillText;
-    [PopupField("lab_zhiliao")] Text cureText;
+    [PopupField("lab_zhiliao")] Text healText;
     [PopupField("lab_shouji")] Text hitText;
 
     float age;
@@ -137,14 +137,14 @@ public sealed class UIDamage(SceneObject root) : UIWidgetBase(root)
     {
         var (text, color) = (damageType, objectType) switch
         {
-            (DamageType.Cure, _) => (cureText, Healed),
+            (DamageType.Cure, _) => (healText, Healed),
             (_, DamageObjectType.PlayerSelf) => (hitText, Hurt),
             (DamageType.SkillAtk, DamageObjectType.Enemy) => (skillText, Skill),
             (DamageType.SkillAtk, _) => (skillText, ""),
-            _ => (blowText, ""),
+            _ => (attackText, ""),
         };
 
-        foreach (var one in (ReadOnlySpan<Text>)[blowText, skillText, cureText, hitText])
+        foreach (var one in (ReadOnlySpan<Text>)[attackText, skillText, healText, hitText])
             one.SceneObject.Active = one == text;
         text.Value = color == "" ? $"{value}" : ColorText.FormatColorText($"{value}", color);
 

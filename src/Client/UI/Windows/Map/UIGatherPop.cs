@@ -12,7 +12,7 @@ public sealed class UIGather : UIWidget
 public enum GathererType { None, Self, Ally, Enemy }
 
 /// <summary>A gathering point, with its contents, its rate, the troop that gathers there, and the possible actions.</summary>
-[OverTab(WORLD, Until = Until.TabClicked)]
+[OverTab(WORLD, ClosesOn = CloseTriggers.TabClicked)]
 [Popup("Gather/UIGather")]
 public sealed class UIGatherPop : HistoricPopup
 {

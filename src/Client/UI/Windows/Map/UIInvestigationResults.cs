@@ -7,7 +7,7 @@ public sealed class UIReconData : PopupData
 
 /// <summary>A scout's report about a city or a line-up: its defenders, and the resources that could be plundered.</summary>
 [Popup("Map/UIInvestigationResults_New")]
-[OverTab(WORLD, Until = Until.TabClicked)]
+[OverTab(WORLD, ClosesOn = CloseTriggers.TabClicked)]
 public sealed class UIInvestigationResults : BasePopup
 {
     const string Content = "Root/Content/";
@@ -36,7 +36,7 @@ public sealed class UIInvestigationResults : BasePopup
     /// <summary>Whether the target was a line-up on the map. Scouted line-ups are always in view.</summary>
     bool IsLineUp => LMapEntityManager.I.GetEntityInfo(report.targetId) is { PlayerCity: null };
 
-    protected internal override void OnRefill(object? data)
+    protected internal override void OnDataUpdated(object? data)
     {
         Fill(((UIReconData)data!)._scoutInfo);
         RequestOwner();
@@ -52,11 +52,11 @@ public sealed class UIInvestigationResults : BasePopup
 
     protected override void OnDataReady() => Fill(((UIReconData)Data!)._scoutInfo);
 
-    protected override void OnOpenStart() => Begin();
+    protected override void OnOpenStart() => StartUpdates();
 
-    protected override void OnShowStart() => Begin();
+    protected override void OnShowStart() => StartUpdates();
 
-    void Begin()
+    void StartUpdates()
     {
         RequestOwner();
         Every(1, ShowAge);

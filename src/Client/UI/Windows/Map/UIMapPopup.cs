@@ -9,7 +9,7 @@ public sealed class UIMapPopupArgs : UIData
 }
 
 /// <summary>Actions for an empty spot on the map: march there, share it with the alliance, move the city there, or bookmark it.</summary>
-[OverTab(WORLD, Until = Until.TabCovered | Until.TabClicked)]
+[OverTab(WORLD, ClosesOn = CloseTriggers.TabCovered | CloseTriggers.TabClicked)]
 public sealed class UIMapPopup : SpecialSortingUI
 {
     const string Ring = "Assets/q5/Res/Effect/template/Selected_ring.template";
@@ -50,7 +50,7 @@ public sealed class UIMapPopup : SpecialSortingUI
     /// <summary>Keeps the window above its spot, and closes it when a button of the main screen moves the map.</summary>
     protected override void Update(float deltaTime)
     {
-        rootNode.AnchoredPosition = PointOnScreen();
+        rootNode.AnchoredPosition = GetScreenPosition();
         if (!canvas!.RectTransform.Rect.Contains(rootNode.AnchoredPosition)) CloseSelf();
     }
 
@@ -67,7 +67,7 @@ public sealed class UIMapPopup : SpecialSortingUI
     {
         const float reachOfButtons = 280, sidebar = 140, troopsAtTop = 300;
 
-        var point = PointOnScreen();
+        var point = GetScreenPosition();
         var rim = canvas!.RectTransform.Rect.Size / 2 - new Vector2(reachOfButtons);
         bool isAtSide = MathF.Abs(point.X) > rim.X - sidebar;
         bool isAtTop = point.Y > rim.Y - troopsAtTop;
@@ -81,7 +81,7 @@ public sealed class UIMapPopup : SpecialSortingUI
         if (!IsShow) return;
 
         ShowOwner();
-        rootNode.AnchoredPosition = PointOnScreen();
+        rootNode.AnchoredPosition = GetScreenPosition();
         rootNode.SceneObject.Active = true;
         MapMgr.ZoomChangeEvent += OnZoomChanged;
         UpdateEnable = true;
@@ -98,7 +98,7 @@ public sealed class UIMapPopup : SpecialSortingUI
         });
     }
 
-    Vector2 PointOnScreen() => UIHelper.WorldToUIPoint(canvas!, Place, MapMgr.MapCamera!);
+    Vector2 GetScreenPosition() => UIHelper.WorldToUIPoint(canvas!, Place, MapMgr.MapCamera!);
 
     void OnZoomChanged(float zoom) => CloseSelf();
 

@@ -4,7 +4,7 @@ namespace UI;
 /// A group of monsters, with its leader, power and loot. If the player hasn't defeated the previous level yet, they can only search for a
 /// weaker group.
 /// </summary>
-[OverTab(WORLD, Until = Until.TabClicked)]
+[OverTab(WORLD, ClosesOn = CloseTriggers.TabClicked)]
 public sealed class UINpcTroopPopup : UIPopMovingBase
 {
     const string Root = "centre_other/animation/";
@@ -97,7 +97,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
 
     void ShowLevelCondition(NpcTroopInfo troop)
     {
-        int allowed = troop.AllowedLevel;
+        int allowed = troop.MaxAttackableLevel;
         bool isAllowed = troop.Level <= allowed;
         condition.Active = !isAllowed;
         conditionText.Value = LocalizationMgr.Format("MAP_please_defeat_low_level_monster", allowed);
@@ -129,7 +129,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
     {
         if (Troop is not { } troop) return;
 
-        LSearch.I.PresetMonsterSearch(troop.npcTroopID, troop.AllowedLevel);
+        LSearch.I.PresetMonsterSearch(troop.npcTroopID, troop.MaxAttackableLevel);
         CloseSelf();
         PopupManager.I.ShowPanel<UISearchPopup>(new UISearchData { SearchType = SearchTargetType.ST_Monster });
     }

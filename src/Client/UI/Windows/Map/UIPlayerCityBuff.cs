@@ -2,7 +2,7 @@ namespace UI;
 
 /// <summary>The city's shield, with its remaining time and a list of shields to activate.</summary>
 [Popup("ProtectionCover/UIProtectMain")]
-[OverTab(TRAIN, WORLD, Until = Until.TabClicked)]
+[OverTab(TRAIN, WORLD, ClosesOn = CloseTriggers.TabClicked)]
 public sealed class UIPlayerCityBuff : HistoricPopup
 {
     const string Top = "Root/Content/Top/";

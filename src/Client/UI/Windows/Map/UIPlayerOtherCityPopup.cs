@@ -3,7 +3,7 @@ using UI.TroopPopup;
 namespace UI;
 
 /// <summary>Another player's city. The player can help an ally, or scout, attack or start a rally against anyone else.</summary>
-[OverTab(WORLD, Until = Until.TabClicked)]
+[OverTab(WORLD, ClosesOn = CloseTriggers.TabClicked)]
 public sealed class UIPlayerOtherCityPopup : UICityPopup
 {
     const string Hostile = Buttons + ForStrangers + "/";
@@ -174,7 +174,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         ShieldWarning.Before(() =>
         {
             CloseSelf();
-            RallyOrders.Begin(target, wait: 0);
+            RallyOrders.StartPlanning(target, wait: 0);
         });
     }
 

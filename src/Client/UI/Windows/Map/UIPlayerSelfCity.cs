@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>The player's own city, with the alliance members who help to defend it.</summary>
-[OverTab(WORLD, Until = Until.TabClicked)]
+[OverTab(WORLD, ClosesOn = CloseTriggers.TabClicked)]
 public sealed class UIPlayerSelfCity : UICityPopup
 {
     const string Own = Buttons + ForOwner + "/";

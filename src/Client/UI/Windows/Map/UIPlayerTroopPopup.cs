@@ -4,11 +4,11 @@ using UI.TroopPopup;
 namespace UI;
 
 /// <summary>Commands for a troop, arranged in an arc above it. The arc moves with the troop.</summary>
-[OverTab(WORLD, Until = Until.TabClicked)]
+[OverTab(WORLD, ClosesOn = CloseTriggers.TabClicked)]
 public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
 {
     /// <summary>Paths of the two arcs, for an odd and an even number of buttons.</summary>
-    const string Odd = "animation/cont/jishu", Even = "animation/cont/oushu";
+    const string OddArcPath = "animation/cont/jishu", EvenArcPath = "animation/cont/oushu";
 
     /// <summary>Numbers of the buttons in an arc, as used in their names.</summary>
     const int Left = 4, Middle = 2, Right = 3;
@@ -84,13 +84,13 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
     void ShowCommands()
     {
         var commands = TroopCommandsFilter.Of(Troop);
-        foreach (string layout in (ReadOnlySpan<string>)[Odd, Even])
+        foreach (string layout in (ReadOnlySpan<string>)[OddArcPath, EvenArcPath])
         {
             for (int place = 1; place <= Buttons; place++)
                 sceneObject!.Child($"{layout}/btn_bk{place}").Active = false;
         }
 
-        string shown = commands.Count == 2 ? Even : Odd;
+        string shown = commands.Count == 2 ? EvenArcPath : OddArcPath;
         int[] places = commands.Count == 1 ? [Middle] : [Left, Middle, Right];
         foreach (var (command, place) in commands.Zip(places))
             SetPopupButton($"{shown}/btn_bk{place}", command);
@@ -141,7 +141,7 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
     void Follow(float deltaTime)
     {
         if (RMapEntityManager.I.GetEntity(EntityId) is { } troop && canvas.Alive is { } screen)
-            rootNode.AnchoredPosition = UIHelper.WorldToUIPoint(screen, troop.Standing, MapMgr.MapCamera!);
+            rootNode.AnchoredPosition = UIHelper.WorldToUIPoint(screen, troop.VisualPosition, MapMgr.MapCamera!);
     }
 
     void OnMapClick(Vector3 place)

@@ -42,7 +42,7 @@ public sealed class UISearchPopup : HistoricPopup
     [PopupField(Panel + "Tab/View/Content")] SceneObject tabs;
 
     /// <summary>Whether searching is temporarily blocked.</summary>
-    bool blockSearch;
+    bool isSearchBlocked;
 
     /// <summary>Whether the slider is being set by code, which must not count as the player's choice.</summary>
     bool isShowing;
@@ -66,7 +66,7 @@ public sealed class UISearchPopup : HistoricPopup
     /// </summary>
     public void PublicSearchClick()
     {
-        if (blockSearch || !IsOpen(Chosen.Data, saysWhy: true)) return;
+        if (isSearchBlocked || !IsOpen(Chosen.Data, saysWhy: true)) return;
 
         // Use the level shown: a victory may have selected the next one in the meantime.
         Search.SearchLevel = (int)view.SliderLevel.Value;
@@ -76,13 +76,13 @@ public sealed class UISearchPopup : HistoricPopup
     protected override void OnLoad()
     {
         view.BtnClose.OnClick(() => Close());
-        view.BtnGo.OnClick(() => MenuOepnUtils.GoToUnlock(UnlockOf(Chosen.Data)));
+        view.BtnGo.OnClick(() => MenuOepnUtils.GoToUnlock(UnlockTechOf(Chosen.Data)));
         view.BtnReduce.OnEachClick(LowerLevel);
         view.BtnAdd.OnEachClick(RaiseLevel);
         view.SliderLevel.Changed += _ => OnLevelChanged();
         sceneObject.Child(Panel + "Popup1/Unlock/Button/BtnSearch").OnClick(PublicSearchClick);
-        view.BtnEnergy.OnClick(() => PhysicalPowerMgr.Offer(MetaConfig.EnergyIteam));
-        view.BtnClarion.OnClick(() => PhysicalPowerMgr.Offer(MetaConfig.Item_Clarion));
+        view.BtnEnergy.OnClick(() => PhysicalPowerMgr.OfferPurchase(MetaConfig.EnergyIteam));
+        view.BtnClarion.OnClick(() => PhysicalPowerMgr.OfferPurchase(MetaConfig.Item_Clarion));
         foreach (var type in titles.Keys) tabs.Child($"tab{(int)type}").OnClick(() => SwitchTo(type));
     }
 
@@ -102,10 +102,10 @@ public sealed class UISearchPopup : HistoricPopup
     protected override void OnHidden() => GameAudio.PlayAudio(AudioID.SearchClose);
 
     [PopupEvent(TEventType.WildMapSearchLock)]
-    void OnLock() => blockSearch = true;
+    void OnLock() => isSearchBlocked = true;
 
     [PopupEvent(TEventType.WildMapSearchUnlock)]
-    void OnUnlock() => blockSearch = false;
+    void OnUnlock() => isSearchBlocked = false;
 
     [PopupEvent(TEventType.WildMapSearchBeginJump)]
     void OnJump() => Close();
@@ -158,16 +158,16 @@ public sealed class UISearchPopup : HistoricPopup
     static CR8Hero? LeaderOf(CR8NpcTroopClass? band) =>
         band?.LeaderComposition is [var leader, ..] ? CH<CR8Hero>.I(leader.Id) : null;
 
-    static int UnlockOf(CR8Search row) => CH<CR8Gather>.I(row.SearchId)?.UnlockTech ?? 0;
+    static int UnlockTechOf(CR8Search row) => CH<CR8Gather>.I(row.SearchId)?.UnlockTech ?? 0;
 
     static bool IsOpen(CR8Search row, bool saysWhy = false) =>
-        UnlockOf(row) == 0 || MenuOepnUtils.CheckFuncOpenState(UnlockOf(row), saysWhy);
+        UnlockTechOf(row) == 0 || MenuOepnUtils.CheckFuncOpenState(UnlockTechOf(row), saysWhy);
 
     void Choose(int place)
     {
         foreach (var (other, cell) in Cells.Index()) cell.Child("Selected").Active = other == place;
 
-        Search.ChooseKind(place);
+        Search.SelectKind(place);
         UpdateLockState(Chosen.Data);
         description.Value = Chosen.Data.Description;
         maxLevelText.Value = $"{Chosen.MaxLevel}";
@@ -182,7 +182,7 @@ public sealed class UISearchPopup : HistoricPopup
         view.GoLock.Active = !isOpen;
         if (isOpen) return;
 
-        string when = MenuOepnUtils.GetFuncOpenStr(UnlockOf(row));
+        string when = MenuOepnUtils.GetFuncOpenStr(UnlockTechOf(row));
         view.TxtLockTech.Value = LocalizationMgr.Format("Searching_Gather_Text_Common", when);
     }
 
@@ -226,7 +226,7 @@ public sealed class UISearchPopup : HistoricPopup
         if (isShowing) return;
 
         int level = (int)view.SliderLevel.Value;
-        Search.ChooseLevel(level);
+        Search.SelectLevel(level);
         view.TxtLevel.Value = $"{LocalizationMgr.Get("MENU_level")} {level}";
     }
 }

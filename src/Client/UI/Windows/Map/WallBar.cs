@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>Draws the lines between the points of a wall bar.</summary>
 static class WallBar
 {
-    public static void Divide(SceneObject lines, int points)
+    public static void DrawDividers(SceneObject lines, int points)
     {
         UIHelper.FillList(lines, points - 1);
         float lineWidth = lines.Children[0].RectTransform.Rect.Width;

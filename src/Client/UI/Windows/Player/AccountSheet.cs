@@ -2,7 +2,7 @@ namespace UI;
 
 public sealed class AccountSheetData : PopupData
 {
-    readonly TaskCompletionSource<ShownPassport?> answer = new();
+    readonly TaskCompletionSource<PassportCredentials?> answer = new();
 
     /// <summary>Number of the account. The player can have two on this server.</summary>
     public required int Number { get; init; }
@@ -10,9 +10,9 @@ public sealed class AccountSheetData : PopupData
     public required PassportUse Use { get; init; }
 
     /// <summary>The result; null if the player has closed the window.</summary>
-    public Task<ShownPassport?> Answer => answer.Task;
+    public Task<PassportCredentials?> Result => answer.Task;
 
-    public void End(ShownPassport? passport) => answer.TrySetResult(passport);
+    public void End(PassportCredentials? passport) => answer.TrySetResult(passport);
 }
 
 /// <summary>
@@ -39,8 +39,8 @@ public sealed class AccountSheet : BasePopup
 
     protected override void OnStart()
     {
-        nameField.Entered = passwordField.Focus;
-        passwordField.Entered = SignIn;
+        nameField.Submitted = passwordField.Focus;
+        passwordField.Submitted = SignIn;
         nameField.Changed += _ => error.Value = "";
         passwordField.Changed += _ => error.Value = "";
         sceneObject.Child("Root/CancelBtn").OnClick(() => Close());

@@ -6,14 +6,14 @@ sealed class PictureUpload(SceneObject root) : WindowPart<UIChangeAvatarAndFlag>
     const float ProgressSeconds = .4f;
 
     [PopupField("Avatar/Viewport/Content/CustomIcon")] SceneObject uploadButton;
-    [PopupField("upload")] SceneObject uploading;
+    [PopupField("upload")] SceneObject progressPanel;
     [PopupField("upload/FillRect")] Slider progress;
 
-    public static bool IsOffered => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Player_Custom_Avatar);
+    public static bool IsAvailable => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Player_Custom_Avatar);
 
     protected override void OnLoad()
     {
-        uploadButton.Active = IsOffered;
+        uploadButton.Active = IsAvailable;
         uploadButton.OnClick(
             () => SDKFileServer.GetUserProfile(new(), OnUploaded, OnProgress),
             unless: () => MonthCardMgr.I.GetHavaCard(MonthCardEnum.Forever) ? null : "Gift_monthcard_avatar_tip_001");
@@ -22,9 +22,9 @@ sealed class PictureUpload(SceneObject root) : WindowPart<UIChangeAvatarAndFlag>
     /// <summary>Advances the progress bar to the uploaded amount. It never moves backwards.</summary>
     void OnProgress(long uploaded, long length)
     {
-        if (uploading == null) return;
+        if (progressPanel == null) return;
 
-        uploading.Active = true;
+        progressPanel.Active = true;
         float from = progress.Value;
         float to = Math.Clamp((float)uploaded / Math.Max(1, length), from, 1);
         Tween.KillAll(progress);
@@ -35,7 +35,7 @@ sealed class PictureUpload(SceneObject root) : WindowPart<UIChangeAvatarAndFlag>
     {
         if (status == SDKFileProfileStatus.LOCAL_SUCCESS) return;
 
-        uploading.Alive?.Active = false;
+        progressPanel.Alive?.Active = false;
         progress.Alive?.Value = 0;
         if (status == SDKFileProfileStatus.UPLOAD_SUCCESS && SDKFileServer.AddressIn(JsonMembers.Of(data)) is { } address)
         {

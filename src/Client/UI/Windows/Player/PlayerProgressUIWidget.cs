@@ -6,8 +6,8 @@ namespace UI;
 /// </summary>
 public sealed class PlayerProgressUIWidget : UIWidget
 {
-    const int CountForm = 1, PlaceForm = 2, IconForm = 3;
-    const float ShortSeconds = 3, LongSeconds = 5;
+    const int CountLayout = 1, PositionLayout = 2, IconLayout = 3;
+    const float MinSeconds = 3, MaxSeconds = 5;
 
     public SceneObject rootItem;
 
@@ -35,7 +35,7 @@ public sealed class PlayerProgressUIWidget : UIWidget
     {
         Fill(data);
         mCurData = data;
-        Begin(Phase.Shown);
+        EnterPhase(Phase.Shown);
         rootItem.Active = true;
         mAnimator.Alive?.Play("UIPlayerProgress_BG2_01");
     }
@@ -43,21 +43,21 @@ public sealed class PlayerProgressUIWidget : UIWidget
     /// <summary>Plays the closing animation and stops the timer.</summary>
     public void PlayCollect()
     {
-        Begin(Phase.Folding);
+        EnterPhase(Phase.Folding);
         mAnimator.Alive?.Play("UIPlayerProgress_BG2_02");
     }
 
     /// <summary>Makes the notice's time run out immediately.</summary>
     public void PlayeNext()
     {
-        if (IsPlaying) countTime = LongSeconds;
+        if (IsPlaying) countTime = MaxSeconds;
     }
 
     public void StopSate()
     {
         mCurData?.Release();
         mCurData = null;
-        Begin(Phase.Idle);
+        EnterPhase(Phase.Idle);
         rootItem.Active = false;
     }
 
@@ -65,7 +65,7 @@ public sealed class PlayerProgressUIWidget : UIWidget
     void Fill(PlayerProgressData data)
     {
         var row = CH<CReminderTips>.I(data.id);
-        int form = row?.Type is CountForm or PlaceForm ? row.Type : IconForm;
+        int form = row?.Type is CountLayout or PositionLayout ? row.Type : IconLayout;
         foreach (var (index, state) in states.Index()) state.Active = index == form - 1;
 
         foreach (var text in (ReadOnlySpan<Text>)[des_st1, des_st2, des_st3]) text.Value = data.des;
@@ -73,11 +73,11 @@ public sealed class PlayerProgressUIWidget : UIWidget
         slider_friend_st1.Value = 1;
         coord_st2.Value = $"x:{data.x} y:{data.y}";
         RewardLook.ShowGains(gains_st3, data.gains);
-        if (form != CountForm && row is { Icon: not "" })
-            UIHelper.SetImage(form == PlaceForm ? state_icon_st2 : state_icon_st3, row.Icon);
+        if (form != CountLayout && row is { Icon: not "" })
+            UIHelper.SetImage(form == PositionLayout ? state_icon_st2 : state_icon_st3, row.Icon);
     }
 
-    void Begin(Phase next)
+    void EnterPhase(Phase next)
     {
         phase = next;
         countTime = 0;
@@ -88,7 +88,7 @@ public sealed class PlayerProgressUIWidget : UIWidget
         if (!IsPlaying) return;
 
         countTime += Clock.Delta;
-        if (countTime >= ShortSeconds)
-            EventMgr.FireEvent(countTime >= LongSeconds ? TEventType.PlayerProgress5TimeCheck : TEventType.PlayerProgress3TimeCheck);
+        if (countTime >= MinSeconds)
+            EventMgr.FireEvent(countTime >= MaxSeconds ? TEventType.PlayerProgress5TimeCheck : TEventType.PlayerProgress3TimeCheck);
     }
 }

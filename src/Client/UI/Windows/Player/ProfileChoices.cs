@@ -17,24 +17,24 @@ abstract class ProfileChoices<T>(SceneObject root) : WindowPart<UIChangeAvatarAn
     /// <summary>Sends the player's choice. Returns false if it doesn't change anything.</summary>
     public abstract bool Send();
 
-    public void MarkUsed()
+    public void MarkCurrent()
     {
-        foreach (var (choice, cell) in cells) cell.Child("Check").Active = IsUsed(choice);
+        foreach (var (choice, cell) in cells) cell.Child("Check").Active = IsCurrent(choice);
     }
 
-    protected abstract bool IsUsed(T choice);
+    protected abstract bool IsCurrent(T choice);
 
     /// <summary>Shows the selected choice, or the one in use, below the pages.</summary>
-    protected abstract void Present(T choice);
+    protected abstract void ShowPreview(T choice);
 
     protected SceneObject Add(T choice, bool isLocked = false)
     {
         var cell = grid.AddItem();
         cells.Add((choice, cell));
         cell.Child("Lock").Active = isLocked;
-        cell.Child("Check").Active = IsUsed(choice);
+        cell.Child("Check").Active = IsCurrent(choice);
         cell.OnClick(() => Choose(choice));
-        if (IsUsed(choice)) Present(choice);
+        if (IsCurrent(choice)) ShowPreview(choice);
         return cell;
     }
 
@@ -42,7 +42,7 @@ abstract class ProfileChoices<T>(SceneObject root) : WindowPart<UIChangeAvatarAn
     {
         Chosen = choice;
         foreach (var (other, cell) in cells) cell.Child("HighLight").Active = other == choice;
-        Present(choice);
+        ShowPreview(choice);
     }
 }
 
@@ -51,7 +51,7 @@ sealed class ProfileFlags(SceneObject root) : ProfileChoices<CNationFlag>(root)
 {
     public override bool Send()
     {
-        if (Chosen == null || IsUsed(Chosen)) return false;
+        if (Chosen == null || IsCurrent(Chosen)) return false;
 
         Player.ChangeNationalFlag(Chosen.Id);
         return true;
@@ -59,11 +59,11 @@ sealed class ProfileFlags(SceneObject root) : ProfileChoices<CNationFlag>(root)
 
     protected override void OnLoad()
     {
-        foreach (var flag in CH<CNationFlag>.RawList().OrderByDescending(IsUsed).ThenBy(row => row.DisplayOrder))
+        foreach (var flag in CH<CNationFlag>.RawList().OrderByDescending(IsCurrent).ThenBy(row => row.DisplayOrder))
             UIHelper.SetImage(Add(flag).Get<Image>("Flag"), flag.DisplayKey, "Flag");
     }
 
-    protected override bool IsUsed(CNationFlag flag) => flag.Id == Player.NationalFlag;
+    protected override bool IsCurrent(CNationFlag flag) => flag.Id == Player.NationalFlag;
 
-    protected override void Present(CNationFlag flag) => Window.ShowFlag(flag);
+    protected override void ShowPreview(CNationFlag flag) => Window.ShowFlag(flag);
 }

@@ -20,7 +20,7 @@ sealed class ProfileFigures(SceneObject root) : WindowPart<UIChangeAvatarAndFlag
         }
 
         chosen = hero;
-        HighlightChosen(rootObj);
+        HighlightSelected(rootObj);
     }
 
     /// <inheritdoc cref="ProfileChoices{T}.Send"/>
@@ -41,11 +41,11 @@ sealed class ProfileFigures(SceneObject root) : WindowPart<UIChangeAvatarAndFlag
         {
             row.Name = $"Items_{index}";
             row.GetOrAdd<UIListViewItemFigureRow>().SetHeroData(Window, heroes, [.. rows[index]]);
-            HighlightChosen(row);
+            HighlightSelected(row);
         });
     }
 
-    void HighlightChosen(SceneObject figures)
+    void HighlightSelected(SceneObject figures)
     {
         foreach (var figure in figures.AllBelow<UIListViewItemFigure>())
             figure.SetHighlight(chosen != null && figure.HeroData == chosen);

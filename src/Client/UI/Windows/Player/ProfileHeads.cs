@@ -8,7 +8,7 @@ sealed class ProfileHeads(SceneObject root) : ProfileChoices<ProfileHeads.Head>(
 
     public bool IsChoiceLocked => Chosen?.Row is { } row && !IsUnlocked(row);
 
-    static bool ShowsOwnPicture => PictureUpload.IsOffered && Player.UseCustomHeadIcon && Player.HaveCustomHeadIcon();
+    static bool ShowsOwnPicture => PictureUpload.IsAvailable && Player.UseCustomHeadIcon && Player.HaveCustomHeadIcon();
 
     public override bool Send()
     {
@@ -37,14 +37,14 @@ sealed class ProfileHeads(SceneObject root) : ProfileChoices<ProfileHeads.Head>(
             new PlayerIconWidget(cell.Child("Head_q5")).InitData(row.Id);
         }
 
-        if (PictureUpload.IsOffered && Player.HaveCustomHeadIcon())
+        if (PictureUpload.IsAvailable && Player.HaveCustomHeadIcon())
             new PlayerIconWidget(Add(new(Row: null)).Child("Head_q5")).InitData(Player.CustomPlayerHead);
     }
 
-    protected override bool IsUsed(Head head) =>
+    protected override bool IsCurrent(Head head) =>
         head.Row == null ? ShowsOwnPicture : head.Row.Id == Player.AvatarCfgID && !ShowsOwnPicture;
 
-    protected override void Present(Head head) =>
+    protected override void ShowPreview(Head head) =>
         Window.Describe(head.Row?.Description ?? LocalizationMgr.Get("Player_Custom_Avatar_Description"));
 
     static bool IsUnlocked(CPlayerAvatar row) => Player.UnlockAvatars.Contains(row.Id);

@@ -60,8 +60,8 @@ public sealed class UIChangeAvatarAndFlag : HistoricPopup
             return;
         }
 
-        heads.MarkUsed();
-        flags.MarkUsed();
+        heads.MarkCurrent();
+        flags.MarkCurrent();
     }
 
     void ShowPlayer()

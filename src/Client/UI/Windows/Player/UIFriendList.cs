@@ -117,7 +117,7 @@ public sealed class UIFriendItem : Component
         iconWidget ??= new(headIcon);
         iconWidget.InitData(player.head);
         headIcon.OnClick(() => ShowMenu(player));
-        SceneObject.OnClick(() => Meet(player));
+        SceneObject.OnClick(() => OpenProfileOrMenu(player));
         ShowButtons(kind, player, close);
     }
 
@@ -147,7 +147,7 @@ public sealed class UIFriendItem : Component
     });
 
     /// <summary>Opens the player's profile beside the list on a wide screen, otherwise the menu.</summary>
-    void Meet(PlayerSummary player)
+    void OpenProfileOrMenu(PlayerSummary player)
     {
         if (Screen.IsWide)
             UIOtherPlayerData.Open(player.playerId, overPanels: true);

@@ -26,7 +26,7 @@ public sealed class UILanguageChoose : HistoricPopup
 
         UIMsgBox.Push(
             EMsgBoxType.two, LocalizationMgr.Get("PLAYER_settings_tips"), LocalizationMgr.Get("PLAYER_settings_desc_001"),
-            new(LocalizationMgr.Get("Buying_Confirm_Tips_Cap"), () => ChangeLanguage(language)) { TakesEnter = true },
+            new(LocalizationMgr.Get("Buying_Confirm_Tips_Cap"), () => ChangeLanguage(language)) { AcceptsEnter = true },
             new(LocalizationMgr.Get("PLAYER_settings_btn_cancel")),
             ButtonColorGroup.RedBlue);
     }

@@ -48,7 +48,7 @@ public sealed class UIListViewItemFigure : Component
         UIHelper.SetImage(heroIcon, row.Icon1, "NewItem", asyncMode: false);
         UIHelper.SetImage(bgImage, UIHelper.GetHeroFrameBgKey(row.HeroType), "Quality", asyncMode: false);
         heroIcon.Grey = !owned;
-        Listen(heroIcon.SceneObject);
+        AddListeners(heroIcon.SceneObject);
     }
 
     public void SetHighlight(bool shown) => highlight.Alive?.Active = shown;
@@ -62,7 +62,7 @@ public sealed class UIListViewItemFigure : Component
         return part;
     }
 
-    void Listen(SceneObject icon)
+    void AddListeners(SceneObject icon)
     {
         icon.SetListener(EventTriggerType.Click, (_, _) => clickHandler?.Invoke(this));
         foreach (var kind in drags)

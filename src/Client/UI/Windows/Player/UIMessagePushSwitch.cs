@@ -27,7 +27,7 @@ public sealed class UIMessagePushSwitch : HistoricPopup
     protected override void OnLoad() =>
         switches = [.. rows.Select(row => new UIPushData(sceneObject.Child("Root/Content/" + row.Row), row.Setting))];
 
-    protected internal override void OnRefill(object? data) => Refresh();
+    protected internal override void OnDataUpdated(object? data) => Refresh();
 
     protected override void OnPreShown() => Refresh();
 
@@ -46,9 +46,9 @@ public sealed class UIMessagePushSwitch : HistoricPopup
 
         public void Refresh() => toggle.On = IsOn;
 
-        protected override void OnInit() => toggle.Changed += Store;
+        protected override void OnInit() => toggle.Changed += SaveSetting;
 
-        void Store(bool on)
+        void SaveSetting(bool on)
         {
             if (on == IsOn) return;
 

@@ -75,22 +75,22 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     protected override void OnLoad()
     {
         const string friends = "OpenConnects", alliance = "UnlockUnionBtn";
-        Offer(Info + "SystemInfoBtn", ShowDetails);
-        Offer(Left + "Damage", ShowDetails);
-        Offer(Buttons + "SendBtn", UIWriteMail.WriteTo, "UnlockMailBtn");
-        Offer(Buttons + "CallOnBtn", StartChat, "UnlockChatBtn");
-        Offer(Buttons + "AddBtn", ToggleFriend, friends, player => CanRemoveFriend ? null : LFriend.I.ReasonAgainst(player.ID));
-        Offer(Buttons + "VisitBtn", Visit, friends);
-        Offer(Buttons + "ShieldBtn", ToggleBlock, friends);
-        Offer(Buttons + "AllianceInfoBtn", ShowAlliance, alliance, player => player.unionID == 0 ? "PLAYER_no_alliance" : null);
-        Offer(Buttons + "AddAllianceBtn", Invite, alliance, _ => LAllianceMgr.I.ReasonNotToInvite);
+        BindButton(Info + "SystemInfoBtn", ShowDetails);
+        BindButton(Left + "Damage", ShowDetails);
+        BindButton(Buttons + "SendBtn", UIWriteMail.WriteTo, "UnlockMailBtn");
+        BindButton(Buttons + "CallOnBtn", StartChat, "UnlockChatBtn");
+        BindButton(Buttons + "AddBtn", ToggleFriend, friends, player => CanRemoveFriend ? null : LFriend.I.ReasonAgainst(player.ID));
+        BindButton(Buttons + "VisitBtn", Visit, friends);
+        BindButton(Buttons + "ShieldBtn", ToggleBlock, friends);
+        BindButton(Buttons + "AllianceInfoBtn", ShowAlliance, alliance, player => player.unionID == 0 ? "PLAYER_no_alliance" : null);
+        BindButton(Buttons + "AddAllianceBtn", Invite, alliance, _ => LAllianceMgr.I.ReasonNotToInvite);
 
         head.OnPictureClick(UiPlayerInfoIcon.Enlarge);
     }
 
     /// <param name="unlockKey">Key of the rule that unlocks the feature.</param>
     /// <param name="against">Returns another reason why the action isn't possible for this player, if any.</param>
-    void Offer(
+    void BindButton(
         string button, Action<UnifyPlayerInfo> act, string? unlockKey = null, Func<UnifyPlayerInfo, string?>? against = null) =>
         sceneObject.Child(button).OnClick(() => act(playerData!), unless: () => ReasonAgainst(unlockKey, against));
 

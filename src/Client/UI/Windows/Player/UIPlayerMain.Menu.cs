@@ -11,13 +11,13 @@ public sealed partial class UIPlayerMain
         ? null
         : LocalizationMgr.Format("DIZI_37", MetaConfig.UnlockTroopsBtn - 1);
 
-    void WireButtons()
+    void BindButtons()
     {
         Bind("Content/ReturnBtn", Hide);
         Bind("Content/SetBtn", ShowSettings);
         Bind("Content/ServiceButton", AIhelpService.Instance.ShowFAQs);
-        Bind("Content/ChangeHeroSkeletalBtn", () => ChangeLooks(ChangeAvatarAndFlagData.HeroTab));
-        Bind(Right + "ID/Flag", () => ChangeLooks(ChangeAvatarAndFlagData.FlagTab));
+        Bind("Content/ChangeHeroSkeletalBtn", () => OpenAppearance(ChangeAvatarAndFlagData.HeroTab));
+        Bind(Right + "ID/Flag", () => OpenAppearance(ChangeAvatarAndFlagData.FlagTab));
         Bind(Right + "Energy/Add", BuyStamina);
         Bind(Left + "Damage", ShowDetails);
         Bind(Info + "SystemInfoBtn", ShowDetails);
@@ -32,7 +32,7 @@ public sealed partial class UIPlayerMain
         sceneObject.Child("Content/ServiceButton").Active = AIhelpService.Instance.IsOpen;
 
         sceneObject.Get<SelfHeadIconCompent>(Info + "Head/Head_q5").SelfIconWidget
-            .AddListener(EventTriggerType.Click, (_, _) => ChangeLooks(ChangeAvatarAndFlagData.AvatarTab));
+            .AddListener(EventTriggerType.Click, (_, _) => OpenAppearance(ChangeAvatarAndFlagData.AvatarTab));
 
         void Bind(string path, Action click, Func<Reason?>? unless = null) => sceneObject.Child(path).OnClick(click, unless);
     }
@@ -58,7 +58,7 @@ public sealed partial class UIPlayerMain
         BILog.UserClick("UIManager.ClickSetUpBtn", "UIManager", "SettingPanel", isModuleBI: false);
     }
 
-    static void ChangeLooks(int tab)
+    static void OpenAppearance(int tab)
     {
         if (LSwitchMgr.I.IsFunctionOpen(SwitchConfig.SHOW_UI_CHANGEAVATAR))
             Popups.ShowPanel<UIChangeAvatarAndFlag>(new ChangeAvatarAndFlagData { TabTag = tab });
@@ -75,5 +75,5 @@ public sealed partial class UIPlayerMain
 
     static void ShowBag() => ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false);
 
-    static void BuyStamina() => PhysicalPowerMgr.Offer(MetaConfig.EnergyIteam);
+    static void BuyStamina() => PhysicalPowerMgr.OfferPurchase(MetaConfig.EnergyIteam);
 }

@@ -27,7 +27,7 @@ public sealed partial class UIPlayerMain : HistoricPopupLayer
 
     static LPlayer Player => LPlayer.I;
 
-    protected override void OnLoad() => WireButtons();
+    protected override void OnLoad() => BindButtons();
 
     protected override void OnPreShown()
     {

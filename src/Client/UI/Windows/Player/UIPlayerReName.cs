@@ -6,7 +6,7 @@ public sealed class UIPlayerReNameData : PopupData
     public Action? CancelCallBack;
 
     /// <summary>Called when the name has been saved.</summary>
-    public Action? Named;
+    public Action? Renamed;
 
     /// <summary>Text key of the line that says why a name is needed. It disappears when the player starts typing.</summary>
     public string? ReasonKey;
@@ -46,7 +46,7 @@ public sealed class UIPlayerReName : HistoricPopup
         closeButton.OnClick(Cancel);
         freeButton.OnClick(CheckName);
         input.Changed += _ => error.Value = "";
-        input.Entered = Submit;
+        input.Submitted = Submit;
     }
 
     protected override void OnPreShown()
@@ -136,7 +136,7 @@ public sealed class UIPlayerReName : HistoricPopup
             return;
         }
 
-        var named = (Data as UIPlayerReNameData)?.Named;
+        var named = (Data as UIPlayerReNameData)?.Renamed;
         Hide();
         FloatTips.FloatKey("Player_infos_change_name_tips_03");
         named?.Invoke();

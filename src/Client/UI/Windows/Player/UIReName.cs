@@ -30,7 +30,7 @@ public sealed class UIReName : BasePopup
     {
         BindClickListener(freeButton, Submit);
         BindClickListener(payButton, Submit);
-        input.Entered = Submit;
+        input.Submitted = Submit;
     }
 
     protected override void OnOpenStart()

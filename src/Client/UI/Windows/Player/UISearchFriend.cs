@@ -11,7 +11,7 @@ public sealed class UISearchFriend : BasePopup
 
     protected override void OnStart()
     {
-        inputText.Entered = Search;
+        inputText.Submitted = Search;
         sceneObject.Child("Root/SearchBtn").OnClick(Search);
     }
 

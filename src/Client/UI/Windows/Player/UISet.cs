@@ -46,7 +46,7 @@ public sealed class UISet : HistoricPopup
         music.Setting = MusicVolume;
         sounds.Setting = SFXVolume;
         fullScreen.Changed += on => App.IsFullScreen = on;
-        notifications.Changed += on => Store(Shake, on ? 0 : 1);
+        notifications.Changed += on => SaveSetting(Shake, on ? 0 : 1);
         overview.Changed += SwitchOverview;
 
         Bind(Switches + "Chat/Switch", CycleChat);
@@ -92,7 +92,7 @@ public sealed class UISet : HistoricPopup
         (Data as UISetData)?.cloasCallBack?.Invoke();
     }
 
-    static void Store(LSetting.NotifiSettingType setting, float value)
+    static void SaveSetting(LSetting.NotifiSettingType setting, float value)
     {
         LSetting.I.SetSetting(setting, value);
         LSetting.I.SaveNowSetting();
@@ -102,19 +102,19 @@ public sealed class UISet : HistoricPopup
     {
         if (on == IsOverviewOn) return;
 
-        Store(Overview, on ? 0 : 1);
+        SaveSetting(Overview, on ? 0 : 1);
         FloatTips.FloatKey(on ? "Overview_Text_2" : "Overview_Text_3");
     }
 
     void CycleChat()
     {
-        var next = UIMainChatMsg.ChosenState switch
+        var next = UIMainChatMsg.SelectedState switch
         {
             MainChatMsgState.Open => MainChatMsgState.Close,
             MainChatMsgState.Close => MainChatMsgState.Forever,
             _ => MainChatMsgState.Open,
         };
-        Store(ChatMsg, (int)next);
+        SaveSetting(ChatMsg, (int)next);
         ShowChatState();
         UIMainPopup.I?.ChatMsgState(next);
     }
@@ -123,7 +123,7 @@ public sealed class UISet : HistoricPopup
     {
         foreach (var (state, node, caption) in chatStates)
         {
-            bool isChosen = state == UIMainChatMsg.ChosenState;
+            bool isChosen = state == UIMainChatMsg.SelectedState;
             chatSwitch.Child(node).Active = isChosen;
             if (isChosen) chatSwitch.Get<Text>("OnText").Value = LocalizationMgr.Get(caption);
         }

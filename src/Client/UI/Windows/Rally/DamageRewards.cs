@@ -6,14 +6,14 @@ public abstract class DamageRewards : HistoricPopup
     const string Content = "Root/Animation/content/";
 
     [PopupField(Content + "list")] SkelnLoopListView list;
-    [PopupField(Content + "AllianceReward_di/Content")] SceneObject forAll;
+    [PopupField(Content + "AllianceReward_di/Content")] SceneObject allianceRewards;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
     public override bool PopBackEnabled => true;
 
     protected void Show(int rewardForAll, IReadOnlyList<RankReward> places)
     {
-        RallyRewards.ShowCells(forAll, rewardForAll);
+        RallyRewards.ShowCells(allianceRewards, rewardForAll);
         list.SetRows(places, (row, item) =>
         {
             var (place, medal, reward) = item;

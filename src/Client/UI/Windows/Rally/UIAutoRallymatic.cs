@@ -50,12 +50,12 @@ public sealed class UIAutoRallymatic : BasePopup
     [PopupEvent(TEventType.AutoRallyInfoRefresh)]
     void OnStatusChanged()
     {
-        if (Rallies is { RallyAutoStatus: not null, IsAutoRallying: false } && !Rallies.rallyStates.ContainsValue(true)) ChooseAll();
+        if (Rallies is { RallyAutoStatus: not null, IsAutoRallying: false } && !Rallies.rallyStates.ContainsValue(true)) SelectAll();
         RefreshData();
     }
 
     /// <summary>Selects all target types, which is the default until the player makes a choice.</summary>
-    static void ChooseAll()
+    static void SelectAll()
     {
         foreach (int type in MetaConfig.OfflineRallyType) Rallies.rallyStates[type] = true;
     }

@@ -5,7 +5,7 @@ public sealed class UIBattleSummonMonsterData : RallyMonsterData;
 public sealed class UIBattleSummonMonster : UIWidget;
 
 /// <summary>A monster summoned by a player. Its rewards increase with the era.</summary>
-[OverTab(WORLD, Until = Until.TabClicked)]
+[OverTab(WORLD, ClosesOn = CloseTriggers.TabClicked)]
 [Popup("Mass/UIBattleSummonMonsterPop")]
 public sealed class UIBattleSummonMonsterPop : RallyMonsterPopup
 {

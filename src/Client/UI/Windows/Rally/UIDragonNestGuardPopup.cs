@@ -6,7 +6,7 @@ public sealed class UIDragonNestGuardPopupData : MapEntityPopupData
 }
 
 /// <summary>The guard of a dragon's nest, with its remaining power, the rewards for damaging it, and the top damage dealers.</summary>
-[OverTab(WORLD, Until = Until.TabClicked)]
+[OverTab(WORLD, ClosesOn = CloseTriggers.TabClicked)]
 [Popup("Map/UIDragonNestGuard")]
 public sealed class UIDragonNestGuardPopup : HistoricPopup
 {

@@ -38,15 +38,15 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
         // Use the name and level from the tables, since the map only knows areas that the player has seen.
         var area = CH<CUnionWarArea>.I(battle.dragNestAreaId);
         if (CH<CUnionWarBuilding>.I(area?.BuildingID ?? 0) is not { } nest)
-            return (first, SecondOf(battle, OpponentName(battle), battle.hostileHead?.name ?? ""));
+            return (first, CreateOpponentSide(battle, OpponentName(battle), battle.hostileHead?.name ?? ""));
 
         // The record of a fight for a nest lists the attackers first, even if the alliance was defending.
         var attackers = first;
-        var defenders = SecondOf(battle, $"Lv.{nest.Level} {LocalizationMgr.Get(nest.Name)}", nest.Name);
+        var defenders = CreateOpponentSide(battle, $"Lv.{nest.Level} {LocalizationMgr.Get(nest.Name)}", nest.Name);
         return LPlayer.I.IsPlayerSelfUnion(battle.dragNestUnionId) ? (defenders, attackers) : (attackers, defenders);
     }
 
-    static Side SecondOf(BattleRecordItemData battle, string name, string nameKey) =>
+    static Side CreateOpponentSide(BattleRecordItemData battle, string name, string nameKey) =>
         new(battle.hostileHead, name, battle.hostilePower, battle.hostileTroopCount, battle.hostilePos) { NameKey = nameKey };
 
     /// <summary>The opponent's name. For a monster, the record contains a text key.</summary>

@@ -5,21 +5,21 @@ public sealed class UIRallyBattleNpcData : RallyMonsterData;
 public sealed class UIRallyBattleNpc : UIWidget;
 
 /// <summary>The alliance's shared target.</summary>
-[OverTab(WORLD, Until = Until.TabClicked)]
+[OverTab(WORLD, ClosesOn = CloseTriggers.TabClicked)]
 [Popup("Mass/UIMonsterFortMass_New")]
 public sealed class UIRallyBattleNpcPop : RallyMonsterPopup
 {
     [PopupField("Root/TitleBar/Title")] Text title;
     [PopupField("Root/TitleBar/Time")] Text lifeTime;
-    [PopupField("Root/MassBtn")] SceneObject massBtn;
+    [PopupField("Root/MassBtn")] SceneObject rallyBtn;
 
-    protected override SceneObject RallyButton => massBtn;
+    protected override SceneObject RallyButton => rallyBtn;
     protected override Text LifeTime => lifeTime;
 
     protected override void OnLoad()
     {
         base.OnLoad();
-        massBtn.Get<Text>("Text").Value = LocalizationMgr.Get("Rally_Function_Start1");
+        rallyBtn.Get<Text>("Text").Value = LocalizationMgr.Get("Rally_Function_Start1");
         UIBubbleTipsMgr.ExplainOnClick(sceneObject.Child("Root/Reward/Left/Icon"), "Rally_Wooden_Chest_Tips");
         UIBubbleTipsMgr.ExplainOnClick(sceneObject.Child("Root/Reward/Right/Icon"), "Rally_Silver_Chest_Tips");
     }

@@ -6,7 +6,7 @@ public sealed class UIRallyConfirmArgs : UIPopMovingBaseData
 }
 
 /// <summary>Lets the player select a rally's waiting time. After that, they select its leader.</summary>
-[OverTab(WORLD, Until = Until.TabClicked)]
+[OverTab(WORLD, ClosesOn = CloseTriggers.TabClicked)]
 public sealed class UIRallyConfirm : UIPopMovingBase
 {
     const int TIME_OPTION_COUNT = 4;

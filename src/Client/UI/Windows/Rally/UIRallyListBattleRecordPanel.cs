@@ -12,7 +12,7 @@ public sealed class UIRallyListBattleRecordPanel() : ListPopup<BattleRecordItemD
     public override bool PopBackEnabled => true;
 
     protected override IReadOnlyList<BattleRecordItemData> Entries =>
-        [.. AllianceWarRecordGameData.I.Finished().Concat(rallies.Select(rally => new RallyBattleRecordItemData(rally))).Order()];
+        [.. AllianceWarRecordGameData.I.GetFinishedBattles().Concat(rallies.Select(rally => new RallyBattleRecordItemData(rally))).Order()];
 
     protected override void Ask()
     {

@@ -16,7 +16,7 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
     {
         base.OnCreate();
         SceneObject.Child("Button").OnClick(() => Open(RallyTroopTabs.Troop));
-        foreach (var slot in UIHelper.NumberedNodes(SceneObject, "PlayerInfo/Group/Item", TableSet.RallyPlaces))
+        foreach (var slot in UIHelper.NumberedNodes(SceneObject, "PlayerInfo/Group/Item", TableSet.MaxRallyLineups))
         {
             slot.Child("Add").OnClick(() => Open(RallyTroopTabs.Troop));
             uiGaterPlayerItems.Add(new(slot));
@@ -56,7 +56,7 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
 
     static (string Key, Color Color) StateOf(Rally rally) => rally.rallyState switch
     {
-        RallyStateReady when rally.troops.Count >= TableSet.RallyPlaces => ("Rally_Status_Wait_Go", ColorConst.HERO_BLUE_TEXT),
+        RallyStateReady when rally.troops.Count >= TableSet.MaxRallyLineups => ("Rally_Status_Wait_Go", ColorConst.HERO_BLUE_TEXT),
         RallyStateIdle or RallyStateReady => ("UNION_status_rallying", ColorConst.HERO_ORANGE_TEXT),
         RallyStateWaiting => ("UNION_status_waiting", ColorConst.HERO_BLUE_TEXT),
         RallyStateMarching => ("UNION_status_marching", ColorConst.HERO_BLUE_TEXT),
@@ -78,7 +78,7 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
     void ShowButton(Rally rally)
     {
         bool hasJoined = rally.IsPlayerSelfJoined;
-        bool isFull = rally.troops.Count >= TableSet.RallyPlaces;
+        bool isFull = rally.troops.Count >= TableSet.MaxRallyLineups;
         bool isLate = rally.IsClosed;
         SceneObject.Child("Button/Blue").Active = hasJoined;
         SceneObject.Child("Button/Disable").Active = !hasJoined && (isFull || isLate);

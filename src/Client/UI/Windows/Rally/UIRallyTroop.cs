@@ -19,7 +19,7 @@ public sealed class UIRallyTroopPop : UIWidget
 [Popup("Mass/New/UIMassTroop")]
 public sealed class UIRallyTroop : HistoricPopup
 {
-    const int Drops = 3;
+    const int DropCount = 3;
     const string Target = "Root/RewardPanel/Top/";
     const string Reward = "Root/RewardPanel/Reward/";
 
@@ -28,7 +28,7 @@ public sealed class UIRallyTroop : HistoricPopup
     [PopupField("Root/rewardText")] Text rewardText;
     [PopupField(Target + "Info")] SceneObject ownerInfo;
     [PopupField(Target + "Info/Head/Head_q5")] PlayerIconWidget playerIcon;
-    [PopupField(Target + "MonsterPaint")] SceneObject monsterPaint;
+    [PopupField(Target + "MonsterPaint")] SceneObject monsterPicture;
     [PopupField(Target + "CityPaint")] SceneObject cityPaint;
     [PopupField(Target + "Time")] Text title;
 
@@ -71,7 +71,7 @@ public sealed class UIRallyTroop : HistoricPopup
     {
         Label(troopTab, RallyTroopTabs.Troop, "Rally_Troop_List");
         Label(rewardTab, RallyTroopTabs.Reward, "UNION_alliance_research_rewards");
-        foreach (var slot in UIHelper.NumberedNodes(sceneObject, "Root/ForcePanel/TroopItem/Grid/Item", TableSet.RallyPlaces))
+        foreach (var slot in UIHelper.NumberedNodes(sceneObject, "Root/ForcePanel/TroopItem/Grid/Item", TableSet.MaxRallyLineups))
             slots.Add(new(this, slot));
 
         UIBubbleTipsMgr.ExplainOnClick(sceneObject.Child(Reward + "MonsterReward/Reward/Left/Icon"), "Rally_Wooden_Chest_Tips");
@@ -156,7 +156,7 @@ public sealed class UIRallyTroop : HistoricPopup
         var city = rally.playerCity;
         ownerInfo.Active = city != null;
         cityPaint.Active = city != null;
-        monsterPaint.Active = monster != null;
+        monsterPicture.Active = monster != null;
         sceneObject.Child(Reward + "Grid").Active = monster != null;
         sceneObject.Child(Reward + "MonsterReward").Active = monster != null;
 
@@ -198,7 +198,7 @@ public sealed class UIRallyTroop : HistoricPopup
     void ShowDrops(NpcTroopInfo monster)
     {
         var drops = monster.PowerRow?.DropDisplay ?? [];
-        for (int place = 0; place < Drops; place++)
+        for (int place = 0; place < DropCount; place++)
         {
             var slot = sceneObject.Child($"{Reward}Grid/Item{place + 1}");
             slot.Active = place < drops.Count;

@@ -45,7 +45,7 @@ public sealed class UIRallyTroopTips
 
         // Prefer a rally that can still be joined.
         var shown = rallies.Find(rally => rally.rallyState == RallyStateReady) ?? rallies.FirstOrDefault();
-        int places = TableSet.RallyPlaces;
+        int places = TableSet.MaxRallyLineups;
         countTxt.SceneObject.Active = shown != null || !isHide;
         countTxt.Value = shown == null ? LocalizationMgr.Get("UNION_main_union_war") : $"{Math.Min(shown.troops.Count, places)}/{places}";
 

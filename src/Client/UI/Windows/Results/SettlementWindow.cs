@@ -36,14 +36,14 @@ public abstract partial class SettlementWindow : UIBase
     [PopupField("Root/GroupButton")] protected SceneObject _btnGroupRoot;
 
     /// <summary>Button beside OK that leads to the next screen, if there is one.</summary>
-    [PopupField("Root/Button_way")] SceneObject wayButton;
-    [PopupField("Root/Button_way/UniformText")] UniformText wayCaption;
+    [PopupField("Root/Button_way")] SceneObject actionButton;
+    [PopupField("Root/Button_way/UniformText")] UniformText actionCaption;
 
     protected UISettlementHideMode _hideMode;
     int goldValue, expValue;
 
     /// <summary>Action of the button beside OK; null while the button is hidden.</summary>
-    Way? shownWay;
+    Way? shownAction;
 
     Tween? reveal;
 
@@ -59,7 +59,7 @@ public abstract partial class SettlementWindow : UIBase
     protected UISettlementData Result { get; private set; } = new();
 
     /// <summary>The next screen. After a defeat, this is the most useful way to get stronger. Null if there is none.</summary>
-    protected virtual Way? NextWay => OffersHelp ? new(BestCaption, () => Improve(best)) : null;
+    protected virtual Way? NextAction => OffersHelp ? new(BestCaption, () => Improve(best)) : null;
 
     protected static CurrencyGameData Loot => CurrencyGameData.I;
 
@@ -79,7 +79,7 @@ public abstract partial class SettlementWindow : UIBase
     protected override void OnLoad()
     {
         _btnOk.OnClick(DoFightBack);
-        wayButton.OnClick(() => shownWay?.Take());
+        actionButton.OnClick(() => shownAction?.Take());
         infoBtn.OnClick(() => UIBubbleTipsMgr.I.ShowFightFailedGetGoldTips(UIHelper.CenterOf(infoBtn.Transform)));
         sceneObject.Get<AnimationEndEventHandler>("Root/Win/TitleWin").SetEndAction(_ => OnWinAnimationEnd());
     }
@@ -108,24 +108,24 @@ public abstract partial class SettlementWindow : UIBase
 
         SceneBattleManager.I.SettlementData = null;
         SceneBattleManager.I.IsNeedGuideExit = false;
-        if (!isClearAll) FollowUp();
+        if (!isClearAll) OnWindowLeft();
     }
 
     /// <summary>Called when the player has left the window.</summary>
-    protected abstract void FollowUp();
+    protected abstract void OnWindowLeft();
 
     protected virtual void ShowButtons()
     {
-        shownWay = NextWay;
-        wayCaption.Key = shownWay?.Caption ?? "";
-        wayButton.Active = shownWay != null;
+        shownAction = NextAction;
+        actionCaption.Key = shownAction?.Caption ?? "";
+        actionButton.Active = shownAction != null;
         _btnOk.Active = true;
     }
 
     /// <summary>Enter acts like the button beside OK, if it is shown.</summary>
     protected internal override void OnEnter()
     {
-        if (shownWay is { } way)
+        if (shownAction is { } way)
             way.Take();
         else
             base.OnEnter();
@@ -205,9 +205,9 @@ public abstract partial class SettlementWindow : UIBase
     void Reveal()
     {
         SceneObject[] revealedLater =
-            [nodeWinEffectSweep, nodeWinEffectBg, nodeLoseEffectBg, _awardObjRoot, _btnOk, wayButton, _btnGroupRoot];
+            [nodeWinEffectSweep, nodeWinEffectBg, nodeLoseEffectBg, _awardObjRoot, _btnOk, actionButton, _btnGroupRoot];
         foreach (var node in revealedLater) node.Active = false;
-        shownWay = null;
+        shownAction = null;
 
         reveal?.Kill();
         reveal = Tween.Chain(

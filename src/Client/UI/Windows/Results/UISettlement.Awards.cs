@@ -3,9 +3,9 @@ namespace Dizi.UI;
 // What happens after the window: the loot flies to its counters, and the stage's award is shown.
 public sealed partial class UISettlement
 {
-    const int StageOfCardAward = 15, LastStageOfFirstEra = 20;
+    const int CardAwardStage = 15, LastStageOfFirstEra = 20;
 
-    protected override void FollowUp()
+    protected override void OnWindowLeft()
     {
         // Fights that the player has started manually must not be included in the total of a later series.
         if (!Result.isChangeHangUpState) Level.ResetHangUpRun();
@@ -46,7 +46,7 @@ public sealed partial class UISettlement
 
         if (_hideMode == UISettlementHideMode.BackToMain) BackToMainUI();
         if (chest != null)
-            Celebrate(stage);
+            ShowAwardPopup(stage);
         else if (stage.AwardKind == AwardKind.City)
             PopupManager.I.ShowPanel<UIChapterCityShow>(new UIChapterAwardData { levelCfg = stage });
         else if (stage.AwardKind == AwardKind.Soldier && hasAward)
@@ -76,13 +76,13 @@ public sealed partial class UISettlement
         {
             BackToMainUI();
             PopupManager.I.ShowPanel<UIChapterBoxAwardPop>(
-                new UIChapterAwardData { levelCfg = stage, callBackFn = () => Celebrate(stage) });
+                new UIChapterAwardData { levelCfg = stage, callBackFn = () => ShowAwardPopup(stage) });
         });
     }
 
-    static void Celebrate(CLevel stage)
+    static void ShowAwardPopup(CLevel stage)
     {
-        if (stage.Id == StageOfCardAward)
+        if (stage.Id == CardAwardStage)
         {
             PopupManager.I.ShowPanel<UIChapterAwardPopCard>();
         }

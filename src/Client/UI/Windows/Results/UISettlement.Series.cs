@@ -23,12 +23,12 @@ public sealed partial class UISettlement
         Level.ResetHangUpRun();
         if (start == 0) return null;
 
-        var rewards = SumUp(
+        var rewards = CombineRewards(
         [
             .. AwardsSince(start),
             new() { typ = AssetType.Vm, ID = CfgConst.GoldId, val = gold },
             new() { typ = AssetType.Vm, ID = CfgConst.HeroExpId, val = exp },
-            .. TokensFound(),
+            .. GetFoundTokens(),
         ]);
         if (rewards is []) return null;
 
@@ -55,11 +55,11 @@ public sealed partial class UISettlement
     }
 
     /// <summary>Tokens for an event's exchange that were dropped during the series.</summary>
-    static IEnumerable<TypIDVal> TokensFound() =>
+    static IEnumerable<TypIDVal> GetFoundTokens() =>
         ActivityExchangeModule.Tokens is { } tokens ? [new() { typ = tokens.typ, ID = tokens.ID, val = Loot.HangUpTokens }] : [];
 
     /// <summary>Combines rewards of the same item, sorted by id.</summary>
-    static List<TypIDVal> SumUp(List<TypIDVal> rewards)
+    static List<TypIDVal> CombineRewards(List<TypIDVal> rewards)
     {
         var kinds = rewards.Where(reward => reward.val > 0).GroupBy(reward => reward.ID).OrderBy(kind => kind.Key);
         return [.. kinds.Select(Sum)];

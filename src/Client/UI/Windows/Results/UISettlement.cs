@@ -6,7 +6,7 @@ namespace Dizi.UI;
 public sealed partial class UISettlement : SettlementWindow
 {
     const float CountdownSeconds = 3;
-    const string TimedChests = "item_LimitedTreasure";
+    const string TimedChestClass = "item_LimitedTreasure";
     const string OkButton = "Root/Button_ok", ReturnButton = "Root/GroupButton/Button_return", NextButton = "Root/GroupButton/Button_next";
 
     [PopupField($"{OkButton}/time")] Text okCountdown;
@@ -20,7 +20,7 @@ public sealed partial class UISettlement : SettlementWindow
     float timeCD;
 
     Text? shownCountdown;
-    bool pointsAtExit;
+    bool isExitGuideShown;
     VictoryButtons buttons;
 
     static GameLevel Level => GameLevelMgr.I.gameLevel;
@@ -111,7 +111,7 @@ public sealed partial class UISettlement : SettlementWindow
         stage.ShowAward is [{ Typ: ConfigID.soldierTyp } soldier, ..] ? CH<CArmy>.I(soldier.Id) : null;
 
     static CItem? TimedChestIn(CLevel stage) =>
-        stage.Award.Select(award => CH<CItem>.I(award.Id)).FirstOrDefault(item => item?.Class.StartsWith(TimedChests) == true);
+        stage.Award.Select(award => CH<CItem>.I(award.Id)).FirstOrDefault(item => item?.Class.StartsWith(TimedChestClass) == true);
 
     void ShowItem(int id, long count)
     {
@@ -128,8 +128,8 @@ public sealed partial class UISettlement : SettlementWindow
     protected override void OnHidden(bool isClearAll)
     {
         // The countdown may close the window while the guide is still pointing at it.
-        if (pointsAtExit && UIGuid.HaveWakeGuid()) WndMgr.Hide<UIGuid>();
-        pointsAtExit = false;
+        if (isExitGuideShown && UIGuid.HaveWakeGuid()) WndMgr.Hide<UIGuid>();
+        isExitGuideShown = false;
         base.OnHidden(isClearAll);
     }
 
@@ -145,7 +145,7 @@ public sealed partial class UISettlement : SettlementWindow
             base.ShowButtons();
 
         StartCountdown();
-        pointsAtExit = CheckNextGuide();
+        isExitGuideShown = CheckNextGuide();
     }
 
     VictoryButtons ChooseButtons()

@@ -3,21 +3,21 @@ namespace Dizi.UI;
 /// <summary>The result of a special level. It leads back to the list of chapters, or on to the next level of the chapter.</summary>
 public sealed class UISpecialSettlement : SettlementWindow
 {
-    bool clickImproveWay;
+    bool hasClickedImprove;
 
     static SpecialLevelGameData Progress => SpecialLevelGameData.I;
 
-    protected override Way? NextWay => HasNext ? new("Settlement_next", FightNext) : base.NextWay;
+    protected override Way? NextAction => HasNext ? new("Settlement_next", FightNext) : base.NextAction;
 
     bool HasNext => Result.isWin && Progress.CurrPassLevel < Progress.CurrChapterMaxLevel;
 
-    protected override void FollowUp()
+    protected override void OnWindowLeft()
     {
         if (_hideMode == UISettlementHideMode.BackToMain)
         {
             BackToMainUI();
-            if (!clickImproveWay) WndMgr.Show<UISpecialLevelChapter>();
-            clickImproveWay = false;
+            if (!hasClickedImprove) WndMgr.Show<UISpecialLevelChapter>();
+            hasClickedImprove = false;
         }
 
         FlyLoot();
@@ -26,7 +26,7 @@ public sealed class UISpecialSettlement : SettlementWindow
 
     protected override void Improve(Improvement way)
     {
-        clickImproveWay = true;
+        hasClickedImprove = true;
         base.Improve(way);
     }
 

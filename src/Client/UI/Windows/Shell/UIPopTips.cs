@@ -18,7 +18,7 @@ public sealed class UIPopTips : TipsWindow
     public override bool IsDiziPanel => true;
 
     /// <summary>Shows a toast. It replaces any that is still visible, and stays for the full duration.</summary>
-    public static void Tell(UIPopTipsData? data)
+    public static void ShowToast(UIPopTipsData? data)
     {
         var toast = Get<UIPopTips>();
         toast.tipsText.Value = data?.content ?? LocalizationMgr.Get("ui_toast_undone");

@@ -10,7 +10,7 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
 
     protected override List<ShopBagData> FindEntries() => ShopBagMgr.I.GetBagData();
 
-    protected override ShopShelf Arrange(ShopShelves shelves, int count) => shelves.PlaceBag(count);
+    protected override ShopShelf PlaceList(ShopShelves shelves, int count) => shelves.PlaceBag(count);
 
     protected override string HintKey(bool isEmpty) => isEmpty ? "Shop_item_shop_desc_02" : "Shop_item_shop_desc_01";
 

@@ -5,7 +5,7 @@ public sealed class ItemStorePage(SceneObject root) : ShopBagWidegt(root)
 {
     protected override List<ShopBagData> FindEntries() => ShopBagMgr.I.GetDiamondShopData();
 
-    protected override ShopShelf Arrange(ShopShelves shelves, int count) => shelves.PlaceStore(count);
+    protected override ShopShelf PlaceList(ShopShelves shelves, int count) => shelves.PlaceStore(count);
 
     protected override string HintKey(bool isEmpty) => "Shop_item_shop_desc_01";
 

@@ -37,7 +37,7 @@ public sealed class AdItemNewWidget(SceneObject? root) : ItemNewWidget(root)
     /// <summary>Value for the number of videos per day if there is no limit.</summary>
     const int NoLimit = -1;
 
-    const string SomeSeenColor = "#F35D5D", AllSeenColor = "#9DFE96", WaitingColor = "#54FF32", PlainColor = "#FCF4E1";
+    const string SomeWatchedColor = "#F35D5D", AllWatchedColor = "#9DFE96", WaitingColor = "#54FF32", PlainColor = "#FCF4E1";
 
     [PopupField("Note")] SceneObject note;
     [PopupField("Note")] TimeTextWidget untilNext;
@@ -54,7 +54,7 @@ public sealed class AdItemNewWidget(SceneObject? root) : ItemNewWidget(root)
         SetCount(UIStringUtils.ExchangeValue(AmountOf(row)));
 
         var group = AdShopGameData.I.GetAdGroupData(row.Group)!;
-        ShowSeenCount(row, group);
+        ShowWatchedCount(row, group);
         ShowCooldown(row, group);
         SetBtnClickCallBack(
             () => Watch(row), unless: () => row.IsLocked ? LocalizationMgr.Format("System_Adshop_text_9", row.Openlevel) : null);
@@ -67,7 +67,7 @@ public sealed class AdItemNewWidget(SceneObject? root) : ItemNewWidget(root)
     }
 
     /// <summary>Shows what unlocks the gift, or how many of today's videos have been watched.</summary>
-    void ShowSeenCount(CADShop row, AdShopData group)
+    void ShowWatchedCount(CADShop row, AdShopData group)
     {
         bool isLocked = row.IsLocked;
         bool isAllGet = group.GetAdLeftTime() == 0;
@@ -77,7 +77,7 @@ public sealed class AdItemNewWidget(SceneObject? root) : ItemNewWidget(root)
         checkImg.Active = !isLocked && isAllGet;
         watchBtn.Active = !isLocked && !isAllGet;
 
-        string seenColor = isAllGet ? AllSeenColor : SomeSeenColor;
+        string seenColor = isAllGet ? AllWatchedColor : SomeWatchedColor;
         count.Value = group.GetMaxAdCount() == NoLimit ? "" : $"<color={seenColor}>{group.GetAdCountNow()}</color>/{group.GetMaxAdCount()}";
     }
 

@@ -16,7 +16,7 @@ public sealed class PricecTextWidget(SceneObject? root) : IconTextWidget(root)
 
     protected override void OnInit()
     {
-        desc = FirstOf<Text>("Layout/Text", "Text");
-        icon = FirstOf<Image>("Layout/Icon", "Icon");
+        desc = FindFirst<Text>("Layout/Text", "Text");
+        icon = FindFirst<Image>("Layout/Icon", "Icon");
     }
 }

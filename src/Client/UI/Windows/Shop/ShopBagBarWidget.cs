@@ -25,19 +25,19 @@ public sealed class ShopBagBarWidget(SceneObject root) : UIWidgetBase(root)
 
     protected override void OnInit()
     {
-        slider = FirstOf<Slider>("slider", "Slider")!;
-        typed = FirstOf<InputField>("Input/Num", "Number/BG/Num");
+        slider = FindFirst<Slider>("slider", "Slider")!;
+        typed = FindFirst<InputField>("Input/Num", "Number/BG/Num");
         shown = GetComponent<Text>("Number/Num");
 
         slider.Changed = value => Choose((int)value);
         rootObj.Child("BtnAdd").OnEachClick(() => Step(1, "Shop_slider_desc_02"));
         rootObj.Child("BtnReduce").OnEachClick(() => Step(-1, "Shop_slider_desc_01"));
         typed.Alive?.Check = InputField.OnlyDigits;
-        typed.Alive?.Ended = OnTyped;
+        typed.Alive?.Ended = OnInputEnded;
     }
 
     /// <summary>Selects the typed number. Any other text restores the previous one.</summary>
-    void OnTyped(string text)
+    void OnInputEnded(string text)
     {
         bool isNumber = long.TryParse(text, out long count);
         Choose(isNumber ? int.CreateSaturating(count) : Count);

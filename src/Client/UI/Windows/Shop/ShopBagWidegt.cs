@@ -29,7 +29,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     protected ShopBagData? selectData { get; private set; }
 
     /// <summary>Called when the player selects something on this page.</summary>
-    public Action? Choosing { get; set; }
+    public Action? Selected { get; set; }
 
     public bool IsEmpty => entries is [];
 
@@ -55,7 +55,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>Shows this page's selected item, or clears it because something is selected on the other page.</summary>
-    public void BringToFront(bool isInFront)
+    public void SetInFront(bool isInFront)
     {
         details.Active = isInFront;
         if (!isInFront && selectData != null) Choose(null);
@@ -64,7 +64,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     protected abstract List<ShopBagData> FindEntries();
 
     /// <summary>Sets the size and position of this page's list.</summary>
-    protected abstract ShopShelf Arrange(ShopShelves shelves, int count);
+    protected abstract ShopShelf PlaceList(ShopShelves shelves, int count);
 
     /// <summary>Text key of the hint shown if nothing is selected.</summary>
     protected abstract string HintKey(bool isEmpty);
@@ -83,7 +83,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     /// <summary>Called when the other shelf has changed, which may leave more room for this one, or less.</summary>
     protected void SyncWithOtherShelf()
     {
-        if (rootObj.IsActiveInScene && Arrange(shelves, entries.Count) != shelf) SetData();
+        if (rootObj.IsActiveInScene && PlaceList(shelves, entries.Count) != shelf) SetData();
     }
 
     protected override void OnInit()
@@ -108,7 +108,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     /// <summary>Fills the rows of the list. If it has a minimum number of rows, adds empty ones at the end.</summary>
     void FillShelf(bool resetPos)
     {
-        shelf = Arrange(shelves, entries.Count);
+        shelf = PlaceList(shelves, entries.Count);
         var rows = entries.Chunk(shelf.CellsPerRow).ToList();
         while (rows.Count < shelf.Rows) rows.Add([]);
 
@@ -124,7 +124,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
             || MenuOepnUtils.CheckFuncOpenState("Unlock_Chest_Show", isShowFalseTips: true);
         if (!isKnown) return;
 
-        Choosing?.Invoke();
+        Selected?.Invoke();
         Choose(entry);
     }
 
@@ -133,10 +133,10 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         foreach (var other in entries) other.IsSelect = other == entry;
         selectData = entry;
         list.RefreshAllShownItem();
-        ShowChosen();
+        ShowSelected();
     }
 
-    void ShowChosen()
+    void ShowSelected()
     {
         bool isChosen = selectData != null;
         hint.SceneObject.Active = !isChosen;

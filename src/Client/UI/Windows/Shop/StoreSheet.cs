@@ -12,7 +12,7 @@ public sealed class StoreSheetData : PopupData
     /// <summary>Performs the payment.</summary>
     public required Func<Task<BillingAnswer<StorePurchase>>> Take { get; init; }
 
-    public Task<BillingAnswer<StorePurchase>> Answer => answer.Task;
+    public Task<BillingAnswer<StorePurchase>> Result => answer.Task;
 
     public void End(BillingAnswer<StorePurchase> how) => answer.TrySetResult(how);
 }
@@ -33,7 +33,7 @@ public sealed class StoreSheet : BasePopup
     [PopupField("Root/Suns/Left")] SceneObject left;
     [PopupField("Root/Suns/Missing")] SceneObject missing;
     [PopupField("Root/Wait")] Text wait;
-    [PopupField("Root/Buttons/TakeBtn")] SceneObject takeButton;
+    [PopupField("Root/Buttons/TakeBtn")] SceneObject buyButton;
     [PopupField("Root/Buttons/LaterBtn")] SceneObject laterButton;
 
     bool isPaying;
@@ -41,14 +41,14 @@ public sealed class StoreSheet : BasePopup
     /// <summary>The purchase can't be cancelled once the payment is in progress.</summary>
     public override bool PopBackEnabled => !isPaying;
 
-    StoreSheetData Question => (StoreSheetData)Data!;
+    StoreSheetData Request => (StoreSheetData)Data!;
 
-    protected override void OnStart() => takeButton.OnClick(Pay, unless: () => isPaying ? "pay_tip_6" : null);
+    protected override void OnStart() => buyButton.OnClick(Pay, unless: () => isPaying ? "pay_tip_6" : null);
 
     protected override void OnDataReady()
     {
         isPaying = false;
-        Show(Question.Offer);
+        Show(Request.Offer);
 
         // Remove the game's waiting notice, since the store is now waiting for the player.
         FloatTips.I.Destroy();
@@ -57,7 +57,7 @@ public sealed class StoreSheet : BasePopup
     /// <summary>Treats closing the window as a refusal, unless a payment is in progress. Its result then answers the question.</summary>
     protected override void OnCloseStart()
     {
-        if (!isPaying) Question.End(new(BillingResponseCode.USER_CANCELED, "Not now"));
+        if (!isPaying) Request.End(new(BillingResponseCode.USER_CANCELED, "Not now"));
     }
 
     void Show(StoreOffer offer)
@@ -92,27 +92,27 @@ public sealed class StoreSheet : BasePopup
 
         bool isEnough = rest >= 0;
         left.Active = isEnough;
-        takeButton.Active = isEnough;
+        buyButton.Active = isEnough;
         missing.Active = !isEnough;
         laterButton.Active = !isEnough;
         wait.SceneObject.Active = !isEnough;
     }
 
     void ShowWaitTime(StoreOffer offer) =>
-        wait.Value = LocalizationMgr.Format("Store_enough_in", UIHelper.InWords(offer.EnoughAt - GameTime.Time));
+        wait.Value = LocalizationMgr.Format("Store_enough_in", UIHelper.FormatWaitingTime(offer.AffordableAt - GameTime.Time));
 
     /// <summary>Called when a new day has added suns, or when there are fewer than the window shows.</summary>
     [PopupEvent(TEventType.CommonGiftRefresh)]
     async void RefreshOffer()
     {
-        var question = Question;
+        var question = Request;
         if (await question.ReloadOffer() is { Items: [var offer] } && Data == question) Show(offer);
     }
 
     async void Pay()
     {
         isPaying = true;
-        var question = Question;
+        var question = Request;
         var answer = await question.Take();
 
         // The window has been closed in the meantime.

@@ -28,6 +28,6 @@ public sealed class SunCounter : Component
         Count.Value = $"{credit.Suns}";
         Next.Value = credit.RisesAt == 0
             ? LocalizationMgr.Get("Suns_full")
-            : LocalizationMgr.Format("Suns_next", credit.Rising, UIHelper.InWords(credit.RisesAt - GameTime.Time));
+            : LocalizationMgr.Format("Suns_next", credit.Rising, UIHelper.FormatWaitingTime(credit.RisesAt - GameTime.Time));
     }
 }

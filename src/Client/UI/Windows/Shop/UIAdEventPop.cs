@@ -20,7 +20,7 @@ public sealed class UIAdEventPop : HistoricPopup
     [PopupField("Root/Top/Item/Quality")] Image qualityImg;
     [PopupField("Root/Top/Item/Icon")] Image icon;
     [PopupField("Root/Button")] BtnDescWidget btn;
-    [PopupField("Root/Button/Play")] SceneObject filmSign;
+    [PopupField("Root/Button/Play")] SceneObject playIcon;
     [PopupField("Root/Button/Text")] Text btnDesc;
     [PopupField("Root/ButtonCost")] BtnCostWidget costBtn;
     [PopupField("Root/Text1")] Text bottomDesc;
@@ -79,7 +79,7 @@ public sealed class UIAdEventPop : HistoricPopup
         btn.SetRootVisible(trigger != TriggerKind.Pay);
         costBtn.SetRootVisible(trigger == TriggerKind.Pay);
 
-        filmSign.Active = trigger == TriggerKind.Advert;
+        playIcon.Active = trigger == TriggerKind.Advert;
         btnDesc.Value = LocalizationMgr.Get(trigger == TriggerKind.Advert ? "Trigger_ad_btn_002" : "Field_take");
         bottomDesc.SceneObject.Active = trigger == TriggerKind.Free;
         bottomDesc.Value = LocalizationMgr.Get("Trigger_ad_btn_003");

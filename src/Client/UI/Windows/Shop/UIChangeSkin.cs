@@ -36,8 +36,8 @@ public sealed class UIChangeSkin : BasePopup
 
     protected override void OnOpenStart()
     {
-        foreach (var skin in FieldSkins.All) ShopSkinMgr.I.See(skin);
-        Show(FieldSkins.InUse?.id ?? descriptions.Keys.First());
+        foreach (var skin in FieldSkins.All) ShopSkinMgr.I.MarkSeen(skin);
+        Show(FieldSkins.Selected?.id ?? descriptions.Keys.First());
     }
 
     void Show(int id)
@@ -45,7 +45,7 @@ public sealed class UIChangeSkin : BasePopup
         data = FieldSkins.Find(id);
         if (data == null) return;
 
-        int? used = FieldSkins.InUse?.id;
+        int? used = FieldSkins.Selected?.id;
         foreach (var node in tabs.Children)
         {
             node.Get<SkelnTab>().On = node.Name == $"{id}";

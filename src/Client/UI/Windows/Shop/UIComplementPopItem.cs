@@ -29,14 +29,14 @@ public sealed class UIComplementPopItem : UIGridItem
         btnDescText.Value = LocalizationMgr.Get("Quest_Go_Btn");
         btnMoneyText.Value = LocalizationMgr.Get("Quest_Go_Btn");
         btnQuickCost.Active = false;
-        Offer(btnAdBuy, way.btnTypeEnum == ShopBtnTypeEnum.Free, way.click);
-        Offer(btnCost, way.btnTypeEnum == ShopBtnTypeEnum.Money, way.click);
-        Offer(btnDesc, way.btnTypeEnum == ShopBtnTypeEnum.Desc, way.click, way.UnlockKey);
-        Offer(btnMoney, way.btnTypeEnum == ShopBtnTypeEnum.RealMoney, way.click);
+        SetUpButton(btnAdBuy, way.btnTypeEnum == ShopBtnTypeEnum.Free, way.click);
+        SetUpButton(btnCost, way.btnTypeEnum == ShopBtnTypeEnum.Money, way.click);
+        SetUpButton(btnDesc, way.btnTypeEnum == ShopBtnTypeEnum.Desc, way.click, way.UnlockKey);
+        SetUpButton(btnMoney, way.btnTypeEnum == ShopBtnTypeEnum.RealMoney, way.click);
 
         switch (way)
         {
-            case ComplementPopADData adverts: ShowSeenCount(adverts.adShop); break;
+            case ComplementPopADData adverts: ShowWatchedCount(adverts.adShop); break;
             case ComplementPopGiftData pack: ShowGift(GiftGameData.I.GetPeriodGiftData(pack.gift.CfgId) ?? pack.gift); break;
             case ComplementPopItemStoreData sale: ShowSale(sale, needData); break;
             case ComplementPopItemCostItemData stock: ShowStock(stock); break;
@@ -50,7 +50,7 @@ public sealed class UIComplementPopItem : UIGridItem
         ShortageColor.Show(amount, () => PlayerAssetsMgr.I.GetAssetCountByTypID(price.typ, price.ID) < price.val * times);
     }
 
-    void Offer(SceneObject button, bool isShown, Action? action, string? unlockKey = null)
+    void SetUpButton(SceneObject button, bool isShown, Action? action, string? unlockKey = null)
     {
         button.Active = isShown && action != null;
         button.OnClick(Use, unless: () => unlockKey == null ? null : MenuOepnUtils.GetLockReason(unlockKey));
@@ -62,7 +62,7 @@ public sealed class UIComplementPopItem : UIGridItem
     }
 
     /// <summary>Adds the number of adverts watched today to the name.</summary>
-    void ShowSeenCount(AdShopData adverts) => mName.Value += UIHelper.Aside($"{adverts.limit}/{adverts.GetMaxAdCount()}");
+    void ShowWatchedCount(AdShopData adverts) => mName.Value += UIHelper.Aside($"{adverts.limit}/{adverts.GetMaxAdCount()}");
 
     void ShowGift(GiftItemData gift)
     {
@@ -83,7 +83,7 @@ public sealed class UIComplementPopItem : UIGridItem
         if (missing <= 0) return;
 
         long purchases = (missing + lot - 1) / lot;
-        Offer(btnQuickCost, isShown: true, sale.quickClick);
+        SetUpButton(btnQuickCost, isShown: true, sale.quickClick);
         ShowPrice(btnQuickCostIcon, btnQuickCostNum, price, purchases);
         btnQuickBuyNum.Value = $"x {ResourceUtils.GetResourceShowStr(purchases * lot)}";
     }
@@ -92,7 +92,7 @@ public sealed class UIComplementPopItem : UIGridItem
     {
         if (stock.costItemList.Find(item => item is { Count: > 0, Cfg: not null }) is not { } first) return;
 
-        Offer(btnQuickCost, isShown: true, stock.quickClick);
+        SetUpButton(btnQuickCost, isShown: true, stock.quickClick);
         RewardLook.Of(AssetType.Item, first.ConfigID).ShowIcon(btnQuickCostIcon);
         mName.Value = LocalizationMgr.Get("Quick_Access_Hourglass_EXP");
         btnDescText.Value = LocalizationMgr.Get("Hourglass_EXP_use");

@@ -32,10 +32,10 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
     CItem Item => ((UIPowerItemData)InitData!).item!;
 
     /// <summary>Id of the <see cref="CRecover"/> row that is refilled.</summary>
-    int Refilled => Item.CategoryParam.Effect[0].Id;
+    int RecoverRowId => Item.CategoryParam.Effect[0].Id;
 
     /// <summary>An item from the player's bag that refills the same resource; null if there is none.</summary>
-    ItemData? Held => PlayerAssetsMgr.I.GetItemsGranting(AssetType.Recover, Refilled).FirstOrDefault();
+    ItemData? Held => PlayerAssetsMgr.I.GetItemsGranting(AssetType.Recover, RecoverRowId).FirstOrDefault();
 
     bool IsPriceKnown => Refills.IsPriceKnown(Item.Id);
 
@@ -51,7 +51,7 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
     protected override void OnPreShown()
     {
         parts.TextTitle.Value = Refills.GetTitle(Item.Id);
-        UIHelper.SetImage(sign, CH<CRecover>.I(Refilled)?.DisplayKey ?? 0);
+        UIHelper.SetImage(sign, CH<CRecover>.I(RecoverRowId)?.DisplayKey ?? 0);
 
         RequestPrice();
         ShowOffer();
@@ -108,7 +108,7 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
     [PopupEvent(TEventType.RefreshRecoverAck)]
     void ShowTime()
     {
-        PlayerAssetsMgr.I.GetShowItem(Refilled, out long current, out long most);
+        PlayerAssetsMgr.I.GetShowItem(RecoverRowId, out long current, out long most);
         parts.TextProgress.Value = $"{current}/{most}";
         parts.Progress.Value = most > 0 ? (float)current / most : 0;
         clock.Active = PlayerAssetsMgr.I.RestoreActionTotalTime > 0;

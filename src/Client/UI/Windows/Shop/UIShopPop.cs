@@ -45,7 +45,7 @@ public sealed class UIShopPop : HistoricPopupLayer
         Select(data.tabModule, data.item, data.isScrollEnd);
     }
 
-    protected internal override void OnRefill(object? data) => SetData((UIShopData)data!);
+    protected internal override void OnDataUpdated(object? data) => SetData((UIShopData)data!);
 
     protected override void OnLoad()
     {
@@ -69,7 +69,7 @@ public sealed class UIShopPop : HistoricPopupLayer
         var pageRoot = parts.GoContent.Child($"{id}");
         ShopBagWidegt page = id == ShopTabEnum.Bag ? new BagPage(pageRoot) : new ItemStorePage(pageRoot);
         pageRoot.Get<Text>("Name").Value = name;
-        page.Choosing = () => BringToFront(id);
+        page.Selected = () => BringToFront(id);
 
         tabDic[id] = (tab, new RedWidget(node.Child("Red")), page);
     }
@@ -117,7 +117,7 @@ public sealed class UIShopPop : HistoricPopupLayer
         {
             tab.On = other == id;
             page.SetRootVisible(other == id || Columns.IsBroad(sceneObject));
-            page.BringToFront(other == id);
+            page.SetInFront(other == id);
         }
     }
 

@@ -73,7 +73,7 @@ public sealed class UIShopSkin : HistoricPopupLayer
 
     void Refresh(bool fromStart)
     {
-        if (chosen != null) ShopSkinMgr.I.See(chosen);
+        if (chosen != null) ShopSkinMgr.I.MarkSeen(chosen);
         skinInfo.SetData(chosen);
         ShowDots();
         bool isBroad = Columns.IsBroad(sceneObject);

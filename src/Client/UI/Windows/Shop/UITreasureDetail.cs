@@ -19,8 +19,8 @@ public sealed class UITreasureDetail : HistoricPopup
     [PopupField("Root/Tabs")] SceneObject tabs;
     [PopupField("Root/RewardList")] SkelnLoopListView iconList;
     [PopupField("Root/DescList")] SkelnLoopListView descList;
-    [PopupField("Root/ListIcon")] SceneObject showChances;
-    [PopupField("Root/DescIcon")] SceneObject showIcons;
+    [PopupField("Root/ListIcon")] SceneObject chancesButton;
+    [PopupField("Root/DescIcon")] SceneObject iconsButton;
 
     TreasureDetailData shown = null!;
     bool isIconList;
@@ -31,8 +31,8 @@ public sealed class UITreasureDetail : HistoricPopup
 
     protected override void OnLoad()
     {
-        showChances.OnClick(() => Show(shown, asIcons: false));
-        showIcons.OnClick(() => Show(shown, asIcons: true));
+        chancesButton.OnClick(() => Show(shown, asIcons: false));
+        iconsButton.OnClick(() => Show(shown, asIcons: true));
     }
 
     protected override void OnPreShown()
@@ -56,9 +56,9 @@ public sealed class UITreasureDetail : HistoricPopup
         shown = kind;
         isIconList = asIcons;
         iconList.SceneObject.Active = asIcons;
-        showChances.Active = asIcons;
+        chancesButton.Active = asIcons;
         descList.SceneObject.Active = !asIcons;
-        showIcons.Active = !asIcons;
+        iconsButton.Active = !asIcons;
         if (asIcons)
             ShowIcons();
         else

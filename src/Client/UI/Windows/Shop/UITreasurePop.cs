@@ -59,11 +59,11 @@ public sealed class UITreasurePop : HistoricPopup
     [PopupEvent(TEventType.RefreshAssetAck)]
     void ShowPrices()
     {
-        Offer(oneBtn, 1);
-        Offer(tenBtn, tenCount);
+        SetUpButton(oneBtn, 1);
+        SetUpButton(tenBtn, tenCount);
     }
 
-    void Offer(ShopBtnWidget button, int chests)
+    void SetUpButton(ShopBtnWidget button, int chests)
     {
         var chest = Chest;
         var price = chest.PriceOf(chests);

@@ -38,7 +38,7 @@ public sealed class UIVip : HistoricPopupLayer
     /// <summary>Returns to the player's own level.</summary>
     public void FlushVip() => Show(Vip.GetVipDataBuyLevel(Vip.curVipLevel)!);
 
-    protected internal override void OnRefill(object? data) => FlushVip();
+    protected internal override void OnDataUpdated(object? data) => FlushVip();
 
     protected override void OnLoad()
     {

@@ -16,7 +16,7 @@ public sealed class UIVipStore : HistoricPopupLayer
 
     public override bool LFullScreen => true;
 
-    protected internal override void OnRefill(object? data) => Show(fromStart: false);
+    protected internal override void OnDataUpdated(object? data) => Show(fromStart: false);
 
     protected override void OnPreShown()
     {
@@ -122,6 +122,6 @@ public sealed class VipItemWidget(SceneObject root) : UIWidgetBase(root)
         if (VipGameData.I.curVipLevel < goods.cfg.Level)
             FloatTips.FloatMsg(LocalizationMgr.Format("Vip_store_tip_1", goods.cfg.Level));
         else
-            SubShopMgr.I.Offer(ShopType.SHOP_VIP, goods.id, CH<CItem>.I(goods.cfg.Good), goods.GetCost(), goods.GetCurLeftCount());
+            SubShopMgr.I.ShowBuyDialog(ShopType.SHOP_VIP, goods.id, CH<CItem>.I(goods.cfg.Good), goods.GetCost(), goods.GetCurLeftCount());
     }
 }

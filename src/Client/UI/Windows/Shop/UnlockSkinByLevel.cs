@@ -25,7 +25,7 @@ public sealed class UnlockSkinByLevel : BasePopupLayer
     [PopupEvent(TEventType.RefreshSkin)]
     void ShowMarks()
     {
-        int used = FieldSkins.InUse?.id ?? 0;
+        int used = FieldSkins.Selected?.id ?? 0;
         foreach (var (id, card) in skins)
         {
             root.Child($"{card}/Select").Active = id == used;

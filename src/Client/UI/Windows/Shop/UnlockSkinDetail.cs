@@ -9,7 +9,7 @@ public sealed class UnlockSkinDetailData : PopupData
 [Popup("MainCity/UIMainWorldSkinPop")]
 public sealed class UnlockSkinDetail : BasePopup
 {
-    [PopupField("Root/Top/Unlock")] SceneObject unlockGa;
+    [PopupField("Root/Top/Unlock")] SceneObject unlockNode;
     [PopupField("Root/Button")] SceneObject btnGa;
     [PopupField("Root/Button/Text")] Text btnText;
     [PopupField("Root/Top")] UISkinInfo skinInfo;
@@ -20,7 +20,7 @@ public sealed class UnlockSkinDetail : BasePopup
     {
         if (Data is not UnlockSkinDetailData { SkinData: { } skin }) return;
 
-        unlockGa.Active = !skin.isHas;
+        unlockNode.Active = !skin.isHas;
         btnText.Value = skin.IsServerSelectSkin() ? LocalizationMgr.Get("Skill_Equip_Status_Text") : FieldSkins.ButtonText(skin);
         btnGa.OnClick(() => FieldSkins.Use(skin), unless: () => skin.IsServerSelectSkin() ? "Skill_Equip_Status_Text" : null);
         skinInfo.SetData(skin);

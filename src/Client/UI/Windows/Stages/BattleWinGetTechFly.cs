@@ -26,13 +26,13 @@ public sealed class BattleWinGetTechFly : UIBase
 
     public void FlyBox(UIBattleWinGetTechFlyData data)
     {
-        if (!FlyingThing.IsOnWorldMap) return;
+        if (!FlyingObject.IsOnWorldMap) return;
 
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_ERROR);
         if (IsShow && UIMainPopup.I is not { IsShow: false }) Fly(data);
     }
 
-    protected internal override void OnRefill(object? data) => FlyBox((UIBattleWinGetTechFlyData)data!);
+    protected internal override void OnDataUpdated(object? data) => FlyBox((UIBattleWinGetTechFlyData)data!);
 
     protected override void OnShown()
     {
@@ -43,9 +43,9 @@ public sealed class BattleWinGetTechFly : UIBase
     {
         var place = UIUtils.MapWorldToScreenLocalPoint(GameInstance.UICamera, activeTran, data.pos);
 
-        var icon = FlyingThing.Spawn<BattleWinGetTechInfo>(PanelId, goldFlyKey, flyGoldModel, activeTran);
+        var icon = FlyingObject.Spawn<BattleWinGetTechInfo>(PanelId, goldFlyKey, flyGoldModel, activeTran);
         icon.Show(data.id, data.quality);
-        icon.InitHurtInfo(place, FindDestination(), FlyingThing.Recycler(PanelId, goldFlyKey) + (_ => UIObjectFly.BounceBagButton()));
+        icon.InitHurtInfo(place, FindDestination(), FlyingObject.Recycler(PanelId, goldFlyKey) + (_ => UIObjectFly.BounceBagButton()));
     }
 
     /// <summary>Position of the bag on the main screen. If the bag isn't visible, uses the position from the template.</summary>
@@ -58,7 +58,7 @@ public sealed class BattleWinGetTechFly : UIBase
 }
 
 /// <summary>Icon of the item, with a frame in the colour of its quality and a light behind it.</summary>
-public sealed class BattleWinGetTechInfo : FlyingThing
+public sealed class BattleWinGetTechInfo : FlyingObject
 {
     const float Size = 1.1f;
     const float LyingSeconds = 1.5f;
@@ -83,9 +83,9 @@ public sealed class BattleWinGetTechInfo : FlyingThing
     public void InitHurtInfo(Vector2 place, Vector2 goal, Action<SceneObject>? action)
     {
         Put(place, Size);
-        Live(Steps(), action);
+        Live(Animate(), action);
 
-        IEnumerator Steps()
+        IEnumerator Animate()
         {
             yield return Wait.Seconds(LyingSeconds);
             ScaleTo(Size / 2, FlyingSeconds);

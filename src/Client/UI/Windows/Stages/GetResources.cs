@@ -25,25 +25,25 @@ public sealed class GetResources : UIBase
     {
         var pool = sceneObject.Child("Pool");
         var label = spare.TryPop(out var used) ? used : sceneObject.Child("Root").Clone(pool);
-        var start = FreePositionOver(coinPos, pool);
+        var start = FindFreePosition(coinPos, pool);
 
         label.Get<Text>("CoinNum").Value = $"+{coinNum}";
         label.Active = true;
-        Pose(label, start, 0);
-        Tween.Run(sceneObject, LabelTime, share => Pose(label, start, share)).Ease(Ease.InQuad).OnEnd(() => PutAway(label));
+        UpdateLabel(label, start, 0);
+        Tween.Run(sceneObject, LabelTime, share => UpdateLabel(label, start, share)).Ease(Ease.InQuad).OnEnd(() => PutAway(label));
     }
 
-    protected internal override void OnRefill(object? data)
+    protected internal override void OnDataUpdated(object? data)
     {
         if (data is UIGetResourceInitData loot) UpdateData(loot.pot_World, loot.coin_Num);
     }
 
-    protected override void OnShown() => OnRefill(InitData);
+    protected override void OnShown() => OnDataUpdated(InitData);
 
     /// <summary>
     /// Finds a position above the defeated enemy that isn't beside another label, since two adjacent numbers would look like one.
     /// </summary>
-    static Vector2 FreePositionOver(Vector3 fallen, SceneObject pool)
+    static Vector2 FindFreePosition(Vector3 fallen, SceneObject pool)
     {
         var place = Vector2.Zero;
         if (GameInstance.MainCamera.Alive is { } camera)
@@ -60,7 +60,7 @@ public sealed class GetResources : UIBase
         return gap.X < labelSize.X && gap.Y < labelSize.Y;
     }
 
-    static void Pose(SceneObject label, Vector2 start, float share)
+    static void UpdateLabel(SceneObject label, Vector2 start, float share)
     {
         label.RectTransform.AnchoredPosition = start + new Vector2(0, LabelRise * share);
         label.Get<CanvasGroup>().Alpha = Math.Min(1, 2 * (1 - share));

@@ -100,7 +100,7 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
     /// <summary>The soldier below the pointer, with their current attributes in a fight.</summary>
     SpriteData? GetHoveredSoldier()
     {
-        UIInput.Hits(pointer, hits);
+        UIInput.FindHits(pointer, hits);
         if (hits is [var top, ..])
             return top.FindAbove<UIDrag>() is { ArmyId: > 0 } card ? DataOf(card.Id, card.ArmyId, PlayerArmyData.SelfPlayer) : null;
 
@@ -109,7 +109,7 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
         var enemy = LayerUtils.GetSceneObjectByRaycast(GameInstance.MainCamera!, pointer, LayerUtils.CLICK_SPRITE_RAY_LAYER);
         if (enemy == null) return null;
 
-        return SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active.FirstOrDefault(unit => unit.sceneObject.Holds(enemy))?.Data;
+        return SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active.FirstOrDefault(unit => unit.sceneObject.Contains(enemy))?.Data;
     }
 
     static SpriteData? DataOf(long id, int armyId, IPlayerArmyData owner) =>

@@ -37,18 +37,18 @@ public sealed class TreasureChestFly : SpecialSortingUI
 
     public void FlyBox(UITreasureChestFlyData data)
     {
-        if (FlyingThing.IsOnWorldMap) return;
+        if (FlyingObject.IsOnWorldMap) return;
 
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_ERROR);
         if (!IsShow || data.quality != 1) return;
 
-        var flying = FlyingThing.Spawn<TreasureChestInfo>(PanelId, chest.Name, chest, activeTran);
+        var flying = FlyingObject.Spawn<TreasureChestInfo>(PanelId, chest.Name, chest, activeTran);
         if (UIMainPopup.I is { } hud) flyTarget.Position = hud.TreasurePos;
         flying._endPos = flyTarget.LocalPosition.XY;
         flying.InitHurtInfo(UIHelper.WordToScenePoint(activeTran, data.pos), OnShowChestEnd);
     }
 
-    protected internal override void OnRefill(object? data) => FlyBox((UITreasureChestFlyData)data!);
+    protected internal override void OnDataUpdated(object? data) => FlyBox((UITreasureChestFlyData)data!);
 
     protected override void OnShown()
     {
@@ -60,7 +60,7 @@ public sealed class TreasureChestFly : SpecialSortingUI
     /// <summary>Plays the impact: stars scatter, and the button flashes and is pressed down by the chest.</summary>
     void OnShowChestEnd(SceneObject arrived)
     {
-        FlyingThing.Recycler(PanelId, chest.Name)(arrived);
+        FlyingObject.Recycler(PanelId, chest.Name)(arrived);
         if (UIMainPopup.I is not { IsShow: true } hud) return;
 
         // Hide the effect first, since it plays whenever it is activated.
@@ -73,16 +73,16 @@ public sealed class TreasureChestFly : SpecialSortingUI
 }
 
 /// <summary>A chest that stays on the ground for a second, then flies to <see cref="_endPos"/>.</summary>
-public sealed class TreasureChestInfo : FlyingThing
+public sealed class TreasureChestInfo : FlyingObject
 {
     public Vector2 _endPos;
 
     public void InitHurtInfo(Vector2 pos, Action<SceneObject>? action)
     {
         Put(pos, 1.1f);
-        Live(Steps(), action);
+        Live(Animate(), action);
 
-        IEnumerator Steps()
+        IEnumerator Animate()
         {
             yield return MoveTo(_endPos, .5f).Delay(1);
         }
@@ -90,7 +90,7 @@ public sealed class TreasureChestInfo : FlyingThing
 }
 
 /// <summary>The "+1" that appears when a chest arrives.</summary>
-public sealed class TreasureChestTextInfo : FlyingThing
+public sealed class TreasureChestTextInfo : FlyingObject
 {
     public Text moneyText;
     public Vector2 _startPos, _endPos;
@@ -99,9 +99,9 @@ public sealed class TreasureChestTextInfo : FlyingThing
     {
         Put(_startPos, 1);
         moneyText.Value = "";
-        Live(Steps(), action);
+        Live(Animate(), action);
 
-        IEnumerator Steps()
+        IEnumerator Animate()
         {
             yield return Wait.Seconds(2);
             moneyText.Value = $"+{money}";

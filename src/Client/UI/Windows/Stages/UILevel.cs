@@ -55,7 +55,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         hangUp.EndRun();
         if (quitFromBattle)
         {
-            Battle.GiveUp();
+            Battle.AbandonFight();
             GameLevelMgr.I.OnGameLevelQuit();
             GameLevelMgr.I.ResetArmy();
         }
@@ -77,8 +77,8 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     /// <summary>Shows the celebration for a merged soldier before the fight. Returns false if there is none.</summary>
     internal bool TryCelebrateMerge() => bag.CelebrateNow();
 
-    /// <inheritdoc cref="LevelBag.MergeWhoWaits"/>
-    internal bool TryMerge() => bag.MergeWhoWaits();
+    /// <inheritdoc cref="LevelBag.TryMergeAll"/>
+    internal bool TryMerge() => bag.TryMergeAll();
 
     internal void StartGameWar()
     {
@@ -107,7 +107,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     }
 
     /// <summary>Called when the next fight of an automatic series has started in the background.</summary>
-    protected internal override void OnRefill(object? data)
+    protected internal override void OnDataUpdated(object? data)
     {
         Reinforcements.StartSpawnCoolDown();
         if (isActive) ShowBattleBar();
@@ -190,7 +190,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     protected override void QuitGameWar()
     {
         // Players who give up need advice as much as those who have lost.
-        LossAdvice.I.RecordEnd(Battle.FightType, isWin: false);
+        LossAdvice.I.RecordResult(Battle.FightType, isWin: false);
         QuitLevel(quitFromBattle: true);
     }
 

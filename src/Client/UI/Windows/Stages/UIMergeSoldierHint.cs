@@ -21,7 +21,7 @@ public sealed class UIMergeSoldierHint : UIBase
     const float RestTime = 2.3f;
 
     /// <summary>Height to which the finger lifts a squad.</summary>
-    static readonly Vector3 carried = new(0, 2, 0);
+    static readonly Vector3 liftOffset = new(0, 2, 0);
 
     /// <summary>Height above the ground at which the two squads meet.</summary>
     static readonly Vector3 meetingPoint = new(0, .4f, 0);
@@ -40,7 +40,7 @@ public sealed class UIMergeSoldierHint : UIBase
 
     Vector3 leftArmyStart, rightArmyStart, fingerStart;
     CameraView? view;
-    Tween? armies;
+    Tween? armyTween;
 
     public override string assetPath => "Level/UIMergeSoldierHint";
     public override bool IsDiziPanel => true;
@@ -75,7 +75,7 @@ public sealed class UIMergeSoldierHint : UIBase
 
     protected override void OnHidden(bool isClearAll)
     {
-        armies?.Kill();
+        armyTween?.Kill();
         view?.Dispose();
         view = null;
     }
@@ -126,9 +126,9 @@ public sealed class UIMergeSoldierHint : UIBase
         Tween.MoveLocal(fingerImage.Transform, right.LocalPosition, LeftArmyMoveRightTime).Delay(LeftArmyMoveUpTime),
         Tween.Fade(fingerImage, 0, FingerFadeTime));
 
-    void StageLeftArmy() => armies = Tween.Chain(
-        Tween.MoveLocal(leftArmy, leftArmyStart + carried, LeftArmyMoveUpTime).Delay(FingerFadeTime + FingerMoveUpTime).Ease(Ease.OutCubic),
-        Tween.MoveLocal(leftArmy, rightArmyStart + carried, LeftArmyMoveRightTime),
+    void StageLeftArmy() => armyTween = Tween.Chain(
+        Tween.MoveLocal(leftArmy, leftArmyStart + liftOffset, LeftArmyMoveUpTime).Delay(FingerFadeTime + FingerMoveUpTime).Ease(Ease.OutCubic),
+        Tween.MoveLocal(leftArmy, rightArmyStart + liftOffset, LeftArmyMoveRightTime),
         Tween.Scale(levelUp, Vector3.One, LevelUpScaleTime).OnEnd(StageRightArmy),
         Tween.MoveLocal(leftArmy, rightArmyStart + meetingPoint, LeftArmyMoveDownTime).OnEnd(StageMerge),
         Tween.Pause(RestTime).OnEnd(ShowStage));

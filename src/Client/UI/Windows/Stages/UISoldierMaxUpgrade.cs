@@ -13,7 +13,7 @@ public sealed class UISoldierMaxUpgrade : UIBase
         public int CurID, LastID;
     }
 
-    const string Leaving = "ui_hide_ScaleOut";
+    const string HideClip = "ui_hide_ScaleOut";
 
     [PopupField("Root")] Animation anim;
     [PopupField("Root")] AnimationEndEventHandler animCallback;
@@ -87,8 +87,8 @@ public sealed class UISoldierMaxUpgrade : UIBase
         if (!isAnimEnd) return;
 
         isAnimEnd = false;
-        anim.Play(Leaving);
-        anim.SceneObject.After(anim.Find(Leaving)!.Length, CloseSelf);
+        anim.Play(HideClip);
+        anim.SceneObject.After(anim.Find(HideClip)!.Length, CloseSelf);
     }
 
     /// <summary>Shows as many figures as there are soldiers on one card.</summary>

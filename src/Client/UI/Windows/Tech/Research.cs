@@ -136,7 +136,7 @@ static class Research
         public void OpenLevelUp()
         {
             var request = new UIBuildingTechLevelUp.CreateData { TechTypeID = tech.Type };
-            if (!PopupManager.I.Refill<UIBuildingTechLevelUp>(request))
+            if (!PopupManager.I.UpdateData<UIBuildingTechLevelUp>(request))
                 PopupManager.I.ShowDialog<UIBuildingTechLevelUp>(request);
         }
 

@@ -46,7 +46,7 @@ public sealed partial class UIBuildingTechLevelUp
 
     bool LacksResources => PlayerAssetsMgr.I.Shortfalls(Tech.Row.Costs).Any();
 
-    static void ShowConditionsMissing() => FloatTips.FloatKey("Build_Seat_Desc_12");
+    static void ShowUnmetConditionsTip() => FloatTips.FloatKey("Build_Seat_Desc_12");
 
     void BindButtons()
     {
@@ -133,7 +133,7 @@ public sealed partial class UIBuildingTechLevelUp
         }
         else
         {
-            ShowConditionsMissing();
+            ShowUnmetConditionsTip();
         }
     }
 
@@ -143,7 +143,7 @@ public sealed partial class UIBuildingTechLevelUp
         if (tech.MeetsConditions)
             UIHelper.CostGoldToDo(Buy, InstantPrice, openComfirmBtn: true);
         else
-            ShowConditionsMissing();
+            ShowUnmetConditionsTip();
 
         void Buy(bool agreed)
         {

@@ -28,7 +28,7 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
     BuildingTechInfo Tech => Research.Of(curTechTypeID);
 
     /// <summary>Switches to another technology.</summary>
-    protected internal override void OnRefill(object? data)
+    protected internal override void OnDataUpdated(object? data)
     {
         curTechTypeID = ((CreateData)data!).TechTypeID;
         anim.Stop();
@@ -54,7 +54,7 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
         Every(1, RefreshTime);
     }
 
-    static IEnumerable<AttrInfo> LinesOfLastLevel(CR8Tech row) =>
+    static IEnumerable<AttrInfo> GetMaxLevelAttributes(CR8Tech row) =>
     [
         .. row.AddBuffProperty.Select((id, i) =>
             new AttrInfo(Research.PropertyName(id), row.BonusText(i, row.AddBuffPropertyValue[i]), NextValue: "")),
@@ -62,9 +62,9 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
     ];
 
     /// <summary>Lists the bonuses, with those that change first. A bonus has the same index in the rows of both levels.</summary>
-    static IEnumerable<AttrInfo> LinesOfStep(CR8Tech row, CR8Tech next)
+    static IEnumerable<AttrInfo> GetLevelUpAttributes(CR8Tech row, CR8Tech next)
     {
-        var bonuses = next.AddBuffProperty.Select((_, place) => BonusOfStep(row, next, place)).ToList();
+        var bonuses = next.AddBuffProperty.Select((_, place) => GetBonusChange(row, next, place)).ToList();
         return
         [
             .. bonuses.Where(line => line.NextValue != ""),
@@ -74,7 +74,7 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
         ];
     }
 
-    static AttrInfo BonusOfStep(CR8Tech row, CR8Tech next, int place)
+    static AttrInfo GetBonusChange(CR8Tech row, CR8Tech next, int place)
     {
         string name = Research.PropertyName(next.AddBuffProperty[place]);
         int now = row.AddBuffPropertyValue.ElementAtOrDefault(place);
@@ -126,7 +126,7 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
 
     void UpdateAttrList()
     {
-        List<AttrInfo> lines = [.. Tech.NextRow is { } next ? LinesOfStep(Tech.Row, next) : LinesOfLastLevel(Tech.Row)];
+        List<AttrInfo> lines = [.. Tech.NextRow is { } next ? GetLevelUpAttributes(Tech.Row, next) : GetMaxLevelAttributes(Tech.Row)];
         attributes.Active = lines.Count > 0;
         UIHelper.FillSlots(UIHelper.NumberedNodes(attributes, "lab", AttributeSlots), lines, (slot, line) => line.Show(slot));
     }

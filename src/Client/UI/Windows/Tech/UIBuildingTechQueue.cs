@@ -7,7 +7,7 @@ namespace UI;
 [Popup("Hero/UIcj_tc2")]
 public sealed class UIBuildingTechQueue : HistoricPopupLayer
 {
-    const int Queues = 3;
+    const int QueueCount = 3;
 
     /// <summary>The queue that is unlocked by an era. The others require VIP levels.</summary>
     const int EraQueue = 2;
@@ -23,7 +23,7 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
     public override bool PopBackEnabled => true;
 
     protected override void OnLoad() =>
-        listItem = [.. Enumerable.Range(1, Queues).Select(number => new BuildingTechItem(rows.Child($"item{number}"), number, this))];
+        listItem = [.. Enumerable.Range(1, QueueCount).Select(number => new BuildingTechItem(rows.Child($"item{number}"), number, this))];
 
     protected override void OnShown()
     {

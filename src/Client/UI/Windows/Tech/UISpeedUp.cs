@@ -31,8 +31,8 @@ public sealed class UISpeedUp : HistoricPopupLayer
     [PopupField("Root/labSpeedUpTime")] Text owned;
     [PopupField("Root/speedUpGrid")] UIGrid grid;
     [PopupField("Root/speedUpGrid")] UISpeedUpItemList amounts;
-    [PopupField("Root/labSpeedUpTimeDes")] Text oneKeyText;
-    [PopupField("Root/btnSpeedUp")] BaseBtnWidget oneKeyButton;
+    [PopupField("Root/labSpeedUpTimeDes")] Text spendRequiredText;
+    [PopupField("Root/btnSpeedUp")] BaseBtnWidget spendRequiredButton;
 
     public static long OwnedSeconds => PlayerAssetsMgr.I.GetVMCount(TableSet.SpeedUpId) * 60;
 
@@ -59,10 +59,10 @@ public sealed class UISpeedUp : HistoricPopupLayer
         bar.Value = 1 - (float)TimeLeft / Math.Max(1, Timer.TotalTime);
         timeLeft.Value = UIHelper.GetFormatTime(TimeLeft);
         owned.Value = LocalizationMgr.Format("Barrack_Conscription_Text_12", UIHelper.GetFormatTime(OwnedSeconds * 1000));
-        oneKeyText.Value = LocalizationMgr.Format("Barrack_Conscription_Text_1", timeLeft.Value);
+        spendRequiredText.Value = LocalizationMgr.Format("Barrack_Conscription_Text_1", timeLeft.Value);
     }
 
-    protected override void OnLoad() => oneKeyButton.rootObj.OnClick(SpendRequired, unless: () => ReasonAgainst(1));
+    protected override void OnLoad() => spendRequiredButton.rootObj.OnClick(SpendRequired, unless: () => ReasonAgainst(1));
 
     /// <summary>
     /// Why that many seconds can't be spent; null if they can. Speed-up items in the bag only count once they have been used.

@@ -38,7 +38,7 @@ public sealed class UITchLappingTaskItem : UIGridItem
         Des.SceneObject.Active = isCounted || row.QuestType == TableSet.InviteHeroes;
         Game_Res_2002.Active = row.QuestType == TableSet.HandIn && quest?.state == QuestStateGoOn;
         if (row.QuestType == TableSet.HandIn)
-            UIHelper.FillSlots([Game_Res_2002_1, Game_Res_2002_2], TableSet.GoodsOf(row), ShowGood);
+            UIHelper.FillSlots([Game_Res_2002_1, Game_Res_2002_2], TableSet.GoodsOf(row), ShowRequiredItem);
         else if (row.QuestType != TableSet.InviteHeroes)
             Des.Value += UIHelper.Aside(CountText(quest?.status ?? 0, row.Count));
     }
@@ -49,7 +49,7 @@ public sealed class UITchLappingTaskItem : UIGridItem
         (string Caption, Action Go) way = row.QuestType switch
         {
             TableSet.InviteHeroes => ("UNION_invite_cap", Invite),
-            TableSet.HandIn when HasGoods() => ("Tech_Lapping_8", HandIn),
+            TableSet.HandIn when HasRequiredItems() => ("Tech_Lapping_8", HandIn),
             TableSet.HandIn => ("Tech_Lapping_9", Gather),
             _ => ("Quest_Go_Btn", GoToTask),
         };
@@ -60,7 +60,7 @@ public sealed class UITchLappingTaskItem : UIGridItem
     static string CountText(long count, long needed) =>
         $"{Refinement.Colored(PublicFunc.FormatNumber(count), count >= needed)}/{PublicFunc.FormatNumber(needed)}";
 
-    static void ShowGood(SceneObject slot, CValTypId_isi good)
+    static void ShowRequiredItem(SceneObject slot, CValTypId_isi good)
     {
         var amount = slot.Get<Text>("num");
         if (!CanShow(good))
@@ -80,7 +80,7 @@ public sealed class UITchLappingTaskItem : UIGridItem
 
     static bool IsShort(CValTypId_isi good) => CanShow(good) && OwnedOf(good) < good.Val;
 
-    bool HasGoods()
+    bool HasRequiredItems()
     {
         var goods = TableSet.GoodsOf(row);
         return goods is not [] && !goods.Exists(IsShort);
@@ -96,17 +96,17 @@ public sealed class UITchLappingTaskItem : UIGridItem
     {
         var missing = TableSet.GoodsOf(row).FindAll(IsShort);
         int searched = Array.FindIndex(currencies, id => missing.Exists(good => good.Typ == AssetType.Vm && good.Id == id));
-        LeaveWindow();
+        CloseWindows();
         TaskUtils.JumpToWorld(TaskUtils.MapSearch.Resources, searched);
     }
 
     void GoToTask()
     {
-        LeaveWindow();
+        CloseWindows();
         TaskUtils.GoTo(row.QuestType, row.Params);
     }
 
-    static void LeaveWindow()
+    static void CloseWindows()
     {
         PopupManager.I.ClosePopup<UITchLappingTask>();
         PopupManager.I.ClearAllDeepUI();

@@ -4,7 +4,7 @@ namespace UI;
 
 /// <summary>The throne, with its holder and king, and the actions available in the current phase of the war.</summary>
 [Popup("KingWar/UIKingWar")]
-[OverTab(WORLD, Until = Until.TabClicked)]
+[OverTab(WORLD, ClosesOn = CloseTriggers.TabClicked)]
 public sealed class UIThroneWarBuilding : BasePopup
 {
     const string Sheet = "Root/BG/";
@@ -127,6 +127,6 @@ public sealed class UIThroneWarBuilding : BasePopup
     void Attack()
     {
         Close();
-        if (throneCityInfo is { } throne) LThroneWar.I.SendTo(throne);
+        if (throneCityInfo is { } throne) LThroneWar.I.MarchTo(throne);
     }
 }

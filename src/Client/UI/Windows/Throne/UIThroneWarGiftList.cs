@@ -49,7 +49,7 @@ public sealed class UIThroneWarGiftInfo(SceneObject root, CKingWarRreward gift) 
     [PopupField("Chest/Desc")] Text countText;
     [PopupField("Chest/Icon")] RawImage icon;
     [PopupField("DescScroll")] ScrollViewPro rewards;
-    [PopupField("Tip")] SceneObject lens;
+    [PopupField("Tip")] SceneObject detailButton;
     [PopupField("Button")] SceneObject sendButton;
     [PopupText("Button/Text", "MAIL_send")] Text sendText;
 
@@ -86,7 +86,7 @@ public sealed class UIThroneWarGiftInfo(SceneObject root, CKingWarRreward gift) 
         title.Value = LocalizationMgr.Get(gift.Name);
         UIHelper.SetRawImage(icon, gift.Icon, "KingWar");
         UIHelper.SetRawImage(background, gift.BackImg, "KingWar");
-        lens.OnClick(() => Turn(!isShowDetailInfo));
+        detailButton.OnClick(() => Turn(!isShowDetailInfo));
         sendButton.OnClick(Send, unless: () => Reason.WhilePending<KingWarDistributeGiftAck>() ?? ReasonNotToSend);
     }
 

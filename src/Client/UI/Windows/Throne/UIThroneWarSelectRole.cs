@@ -34,32 +34,32 @@ public sealed class UIThroneWarSelectRole : BasePopup
     [PopupField("Root/Alliance/ScrollView")] ScrollViewPro allianceList;
 
     /// <summary>Ids of the players ticked on each page. They are kept when a row is reused for another player.</summary>
-    readonly HashSet<long> rankTicks = [], allianceTicks = [];
+    readonly HashSet<long> rankSelection = [], allianceSelection = [];
 
     bool showsAlliance;
 
     UIThroneWarSelectRoleData Choice => (UIThroneWarSelectRoleData)Data!;
 
-    HashSet<long> Ticks => showsAlliance ? allianceTicks : rankTicks;
+    HashSet<long> Selection => showsAlliance ? allianceSelection : rankSelection;
 
     /// <summary>Whether the user is listed. Kings can't give themselves a position, but they can give themselves a gift.</summary>
     bool IncludesSelf => Choice.selectRoleType != SelectRoleTypeEnum.OFFICAL;
 
-    string? ReasonNotToConfirm => Choice.maxCount > 0 && Ticks.Count > Choice.maxCount ? "KingWar_Select_Too_Many" : null;
+    string? ReasonNotToConfirm => Choice.maxCount > 0 && Selection.Count > Choice.maxCount ? "KingWar_Select_Too_Many" : null;
 
     protected override void OnStart()
     {
         confirmButton.OnClick(Confirm, unless: () => ReasonNotToConfirm);
         sceneObject.Child("Root/Rank/BtnSearch").OnClick(Search);
-        input.Entered = Search;
+        input.Submitted = Search;
         sceneObject.Get<SkelnTab>("Root/Tabs/Tab1").AddTabClickEvent(() => Turn(toAlliance: false));
         sceneObject.Get<SkelnTab>("Root/Tabs/Tab2").AddTabClickEvent(() => Turn(toAlliance: true));
     }
 
     protected override void OnOpenStart()
     {
-        rankTicks.Clear();
-        allianceTicks.Clear();
+        rankSelection.Clear();
+        allianceSelection.Clear();
         input.Value = "";
         tabs.SetDefaultTabOn("Tab1");
         LThroneWar.RequestThroneWarRankInfo();
@@ -119,14 +119,14 @@ public sealed class UIThroneWarSelectRole : BasePopup
     }
 
     void Fill(SceneObject row, Candidate candidate) =>
-        new UIThroneWarSelectRoleInfo(row).Show(candidate, Ticks.Contains(candidate.Id), isOn => Tick(candidate.Id, isOn));
+        new UIThroneWarSelectRoleInfo(row).Show(candidate, Selection.Contains(candidate.Id), isOn => Tick(candidate.Id, isOn));
 
     void Tick(long playerId, bool isOn)
     {
         if (isOn)
-            Ticks.Add(playerId);
+            Selection.Add(playerId);
         else
-            Ticks.Remove(playerId);
+            Selection.Remove(playerId);
     }
 
     static List<RankItem> Ranking(bool isContainSelf) =>
@@ -134,7 +134,7 @@ public sealed class UIThroneWarSelectRole : BasePopup
 
     void Confirm()
     {
-        foreach (long playerId in Ticks) Send(playerId);
+        foreach (long playerId in Selection) Send(playerId);
         Close();
     }
 

@@ -59,7 +59,7 @@ public sealed class UIThroneWarTroopList() : ListPopup<long>("Root/RankList", "R
     void Add()
     {
         PopupManager.I.ClearAllPanel();
-        LThroneWar.I.SendTo(info!);
+        LThroneWar.I.MarchTo(info!);
     }
 }
 

@@ -65,7 +65,7 @@ sealed class CameraActionList
                 position = action.GetTargetPosition();
                 owned |= action.ownAxis;
                 affectViewCenter |= action.affectViewCenter;
-                FinishAfter(i, owned);
+                EndConflictingActions(i, owned);
             }
 
             action.PostUpdate();
@@ -79,7 +79,7 @@ sealed class CameraActionList
         return leader != null;
     }
 
-    void FinishAfter(int index, CameraMoveAxis owned)
+    void EndConflictingActions(int index, CameraMoveAxis owned)
     {
         for (int i = index + 1; i < actions.Count; i++)
         {

@@ -6,10 +6,10 @@ public sealed class CameraDrag : CameraAction
     public enum CameraState { Invalid, Dragging, MovingByInertia, SlowMovement, BouncingBack }
 
     /// <summary>In seconds. Only movements within this time before the finger is lifted count towards a throw.</summary>
-    const float ThrowWindow = .1f;
+    const float FlingWindow = .1f;
 
     /// <summary>The minimum speed for a throw, in pixels per second.</summary>
-    const float ThrowSpeed = 150;
+    const float MinFlingSpeed = 150;
 
     readonly float inertiaDuration, slowTime;
     readonly Queue<TouchItem> touches = new(100);
@@ -80,7 +80,7 @@ public sealed class CameraDrag : CameraAction
                 Follow(touch);
                 break;
             default:
-                if (!BounceBack()) Throw();
+                if (!BounceBack()) Fling();
                 break;
         }
     }
@@ -136,7 +136,7 @@ public sealed class CameraDrag : CameraAction
         lastScreenPos = touch.position;
         dragMoveOffset = from - to;
 
-        if (MathF.Max(pixels.X, pixels.Y) > ThrowSpeed * Clock.Delta)
+        if (MathF.Max(pixels.X, pixels.Y) > MinFlingSpeed * Clock.Delta)
         {
             dragDir = (touchStartWorldPos - to).Unit;
             touches.Enqueue(new(Vector3.Distance(from, to), Clock.Time));
@@ -146,9 +146,9 @@ public sealed class CameraDrag : CameraAction
         MapCameraMgr.bounceRange = bounceAreaRange;
     }
 
-    void Throw()
+    void Fling()
     {
-        while (touches.TryPeek(out var oldest) && oldest.timeStamp < Clock.Time - ThrowWindow)
+        while (touches.TryPeek(out var oldest) && oldest.timeStamp < Clock.Time - FlingWindow)
             touches.Dequeue();
 
         float seconds = touches.TryPeek(out var first) ? Clock.Time - first.timeStamp : 0;

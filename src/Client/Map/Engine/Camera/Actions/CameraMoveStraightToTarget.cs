@@ -7,22 +7,22 @@ public sealed class CameraMoveStraightToTarget(CameraActionType updateOrder) : C
     float zoomDuration;
     CameraPath way;
     bool needsZoom;
-    Action? cameraReachTarget;
+    Action? onTargetReached;
 
     /// <summary>Does nothing while another move is in progress.</summary>
     public void StartMoving(Vector3 targetPos, float moveDuration, float zoomDuration, Action? onCameraReachTarget)
     {
-        CameraMoves.TakeOver();
+        CameraMoves.RestoreGestures();
         if (enabled) return;
 
         var start = MapCameraMgr.updatedCameraPosition;
         endPos = targetPos;
         this.zoomDuration = zoomDuration;
-        cameraReachTarget = onCameraReachTarget;
+        onTargetReached = onCameraReachTarget;
         needsZoom = CameraMoves.NeedZoomCamera(start, targetPos, zoomDuration);
         way = needsZoom
             ? new(start, CameraMoves.AtHeight(targetPos, start.Y), moveDuration)
-            : new(start, targetPos, CameraMoves.IsThere(start, targetPos) ? 0 : moveDuration);
+            : new(start, targetPos, CameraMoves.HasArrived(start, targetPos) ? 0 : moveDuration);
 
         MapCameraMgr.isMovingToTarget = true;
         enabled = true;
@@ -47,6 +47,6 @@ public sealed class CameraMoveStraightToTarget(CameraActionType updateOrder) : C
     protected override void OnFinishImpl()
     {
         MapCameraMgr.isMovingToTarget = false;
-        cameraReachTarget?.Invoke();
+        onTargetReached?.Invoke();
     }
 }

@@ -9,7 +9,7 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
     public sealed record MoveState(
         Vector3 targetPos, float moveDuration, float zoomDuration, Action? cameraReachTargetCallback, bool clampBorder, bool forceMoving);
 
-    readonly CameraMoveCourse course = new();
+    readonly CameraMoveProgress progress = new();
     MoveState moveState = new(default, 0, 0, null, false, false);
     Vector3 startPos;
     bool needsZoom;
@@ -18,7 +18,7 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
     public void StartMoving(
         Vector3 targetPos, float moveDuration, float zoomDuration, Action? onCameraReachTarget, bool clampBorder, bool forceMoving)
     {
-        if (!course.Request(this, forceMoving)) return;
+        if (!progress.Request(this, forceMoving)) return;
 
         moveState = new(targetPos, moveDuration, zoomDuration, onCameraReachTarget, clampBorder, forceMoving);
         startPos = MapCameraMgr.updatedCameraPosition;
@@ -27,24 +27,24 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
 
     public override void Update(Vector3 currentCameraPos)
     {
-        if (course.State == State.Idle) enabled = false;
-        if (course.State != State.PrepareMoving) return;
+        if (progress.State == State.Idle) enabled = false;
+        if (progress.State != State.PrepareMoving) return;
 
         MapCameraMgr.InvokeStartMovingCallback();
         Init();
         var end = needsZoom ? CameraMoves.AtHeight(moveState.targetPos, startPos.Y) : moveState.targetPos;
-        course.StartMoving(new(startPos, end, moveState.moveDuration), moveState.clampBorder);
+        progress.StartMoving(new(startPos, end, moveState.moveDuration), moveState.clampBorder);
     }
 
     public override Vector3 GetTargetPosition()
     {
-        course.AdvanceTime();
-        if (course.State == State.Zooming) return UpdateZooming() ? EndAt(mCameraPos) : mCameraPos;
-        if (CameraMoves.IsThere(startPos, moveState.targetPos)) return EndAt(moveState.targetPos);
-        if (!course.Advance(out var position)) return position;
+        progress.AdvanceTime();
+        if (progress.State == State.Zooming) return UpdateZooming() ? EndAt(mCameraPos) : mCameraPos;
+        if (CameraMoves.HasArrived(startPos, moveState.targetPos)) return EndAt(moveState.targetPos);
+        if (!progress.Advance(out var position)) return position;
         if (!needsZoom) return EndAt(position);
 
-        course.BeginZoom();
+        progress.BeginZoom();
         AutoZoomToVDF(MapCameraMgr.cameraSetting.GetCameraDXFFromHeight(moveState.targetPos.Y), moveState.zoomDuration * 1000);
         return position;
     }
@@ -54,7 +54,7 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
     public void SaveState(bool keepOriginalDuration)
     {
         if (!keepOriginalDuration)
-            moveState = moveState with { zoomDuration = course.GetRemaining(moveState.zoomDuration) };
+            moveState = moveState with { zoomDuration = progress.GetRemaining(moveState.zoomDuration) };
     }
 
     /// <summary>Continues the last request from the current position, without any callback for the interruption.</summary>
@@ -62,7 +62,7 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
     public void RestoreState(bool changeAngle)
     {
         isFinished = true;
-        course.End();
+        progress.End();
 
         var noted = moveState;
         var target = noted.targetPos;
@@ -73,7 +73,7 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
 
     protected override void OnFinishImpl()
     {
-        course.End();
+        progress.End();
         moveState.cameraReachTargetCallback?.Invoke();
     }
 

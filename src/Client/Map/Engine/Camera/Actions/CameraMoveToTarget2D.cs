@@ -8,7 +8,7 @@ public sealed class CameraMoveToTarget2D(CameraActionType updateOrder) : ZoomAct
         float targetX, float targetZ, float targetOrthographicSize, float moveDuration, float zoomDuration,
         Action? cameraReachTargetCallback, bool clampBorder, bool forceMoving);
 
-    readonly CameraMoveCourse course = new();
+    readonly CameraMoveProgress progress = new();
     MoveState moveState = new(0, 0, 0, 0, 0, null, false, false);
 
     /// <inheritdoc cref="CameraMoveToTarget.StartMoving"/>
@@ -16,7 +16,7 @@ public sealed class CameraMoveToTarget2D(CameraActionType updateOrder) : ZoomAct
         float targetX, float targetZ, float targetOrthoGraphicSize, float moveDuration, float zoomDuration, Action? onCameraReachTarget,
         bool clampBorder, bool forceMoving)
     {
-        if (!course.Request(this, forceMoving)) return;
+        if (!progress.Request(this, forceMoving)) return;
 
         moveState = new(
             targetX, targetZ, targetOrthoGraphicSize, moveDuration, zoomDuration, onCameraReachTarget, clampBorder, forceMoving);
@@ -24,29 +24,29 @@ public sealed class CameraMoveToTarget2D(CameraActionType updateOrder) : ZoomAct
 
     public override void Update(Vector3 currentCameraPos)
     {
-        if (course.State == CameraMoveToTarget.State.Idle) enabled = false;
-        if (course.State != CameraMoveToTarget.State.PrepareMoving) return;
+        if (progress.State == CameraMoveToTarget.State.Idle) enabled = false;
+        if (progress.State != CameraMoveToTarget.State.PrepareMoving) return;
 
         MapCameraMgr.InvokeStartMovingCallback();
         Init();
         var end = new Vector3(moveState.targetX, currentCameraPos.Y, moveState.targetZ);
-        course.StartMoving(new(currentCameraPos, end, moveState.moveDuration), moveState.clampBorder);
+        progress.StartMoving(new(currentCameraPos, end, moveState.moveDuration), moveState.clampBorder);
     }
 
     public override Vector3 GetTargetPosition()
     {
-        course.AdvanceTime();
-        if (course.State == CameraMoveToTarget.State.Zooming)
+        progress.AdvanceTime();
+        if (progress.State == CameraMoveToTarget.State.Zooming)
         {
             if (UpdateZooming()) isFinished = true;
             return MapCameraMgr.updatedCameraPosition;
         }
 
-        if (!course.Advance(out var position)) return position;
+        if (!progress.Advance(out var position)) return position;
 
         if (NeedZoomCamera())
         {
-            course.BeginZoom();
+            progress.BeginZoom();
             AutoZoomToOrthoSize(moveState.targetOrthographicSize, moveState.zoomDuration * 1000);
         }
         else
@@ -64,7 +64,7 @@ public sealed class CameraMoveToTarget2D(CameraActionType updateOrder) : ZoomAct
     public void SaveState(bool keepOriginalDuration)
     {
         if (!keepOriginalDuration)
-            moveState = moveState with { zoomDuration = course.GetRemaining(moveState.zoomDuration) };
+            moveState = moveState with { zoomDuration = progress.GetRemaining(moveState.zoomDuration) };
     }
 
     public void RestoreState()
@@ -79,7 +79,7 @@ public sealed class CameraMoveToTarget2D(CameraActionType updateOrder) : ZoomAct
 
     protected override void OnFinishImpl()
     {
-        course.End();
+        progress.End();
         moveState.cameraReachTargetCallback?.Invoke();
     }
 }

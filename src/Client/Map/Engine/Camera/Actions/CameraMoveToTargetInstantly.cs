@@ -4,7 +4,7 @@ namespace Skeln.Map;
 public sealed class CameraMoveToTargetInstantly(CameraActionType updateOrder) : CameraAction(updateOrder)
 {
     Vector3 endPos;
-    Action? cameraReachTarget;
+    Action? onTargetReached;
 
     /// <summary>Moves the camera to a place. If there are several requests in a frame, the first counts.</summary>
     public void MoveTo(Vector3 targetPos, Action? onCameraReachTarget)
@@ -12,7 +12,7 @@ public sealed class CameraMoveToTargetInstantly(CameraActionType updateOrder) : 
         if (enabled) return;
 
         endPos = targetPos;
-        cameraReachTarget = onCameraReachTarget;
+        onTargetReached = onCameraReachTarget;
         enabled = true;
     }
 
@@ -24,5 +24,5 @@ public sealed class CameraMoveToTargetInstantly(CameraActionType updateOrder) : 
         return endPos;
     }
 
-    protected override void OnFinishImpl() => cameraReachTarget?.Invoke();
+    protected override void OnFinishImpl() => onTargetReached?.Invoke();
 }

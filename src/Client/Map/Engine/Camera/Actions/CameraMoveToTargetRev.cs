@@ -7,7 +7,7 @@ public sealed class CameraMoveToTargetRev(CameraActionType updateOrder) : ZoomAc
     float moveDuration;
     CameraPath way;
     bool isZooming;
-    Action? cameraReachTarget;
+    Action? onTargetReached;
 
     /// <summary>Does nothing while another move is in progress.</summary>
     public void StartMoving(Vector3 targetPos, float moveDuration, float zoomDuration, Action? onCameraReachTarget)
@@ -19,8 +19,8 @@ public sealed class CameraMoveToTargetRev(CameraActionType updateOrder) : ZoomAc
         MapCameraMgr.InvokeStartMovingRevCallback();
         endPos = targetPos;
         this.moveDuration = moveDuration;
-        cameraReachTarget = onCameraReachTarget;
-        way = new(mCameraPos, targetPos, CameraMoves.IsThere(mCameraPos, targetPos) ? 0 : moveDuration);
+        onTargetReached = onCameraReachTarget;
+        way = new(mCameraPos, targetPos, CameraMoves.HasArrived(mCameraPos, targetPos) ? 0 : moveDuration);
         isZooming = CameraMoves.NeedZoomCamera(mCameraPos, targetPos, zoomDuration);
         if (isZooming)
             AutoZoomToVDF(MapCameraMgr.cameraSetting.GetCameraDXFFromHeight(targetPos.Y), zoomDuration * 1000);
@@ -53,7 +53,7 @@ public sealed class CameraMoveToTargetRev(CameraActionType updateOrder) : ZoomAc
         {
             isZooming = false;
             var start = CameraMoves.AtHeight(mCameraPos, endPos.Y);
-            way = new(start, endPos, CameraMoves.IsThere(start, endPos) ? 0 : moveDuration);
+            way = new(start, endPos, CameraMoves.HasArrived(start, endPos) ? 0 : moveDuration);
         }
 
         return mCameraPos;
@@ -62,6 +62,6 @@ public sealed class CameraMoveToTargetRev(CameraActionType updateOrder) : ZoomAc
     protected override void OnFinishImpl()
     {
         MapCameraMgr.isMovingToTarget = false;
-        cameraReachTarget?.Invoke();
+        onTargetReached?.Invoke();
     }
 }

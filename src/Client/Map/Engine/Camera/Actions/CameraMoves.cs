@@ -8,7 +8,7 @@ static class CameraMoves
         zoomDuration != 0 && !Utils.Approximately(startPos.Y, targetPos.Y);
 
     /// <summary>Tolerates rounding errors that the last zoom may have left.</summary>
-    public static bool IsThere(Vector3 position, Vector3 target) => Vector3.Distance(position, target) < .01f;
+    public static bool HasArrived(Vector3 position, Vector3 target) => Vector3.Distance(position, target) < .01f;
 
     /// <summary>Returns the camera position at this height that keeps the same place in the centre of the view.</summary>
     public static Vector3 AtHeight(Vector3 position, float height)
@@ -18,7 +18,7 @@ static class CameraMoves
     }
 
     /// <summary>Enables the player's gestures again, in case an earlier move has disabled them.</summary>
-    public static void TakeOver()
+    public static void RestoreGestures()
     {
         if (MapCameraMgr.isMovingToTarget) MapCameraMgr.EnableGestures(true);
     }

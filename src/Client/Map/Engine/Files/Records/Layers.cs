@@ -115,7 +115,7 @@ public sealed class BlendTerrainLayerData : MapLayerData
 }
 
 /// <summary>Terrain whose tiles are stored as plain numbers.</summary>
-public abstract class NumberedGroundData : MapLayerData
+public abstract class IndexedGroundData : MapLayerData
 {
     public float tileWidth, tileHeight;
     public int rows, cols;
@@ -129,12 +129,12 @@ public abstract class NumberedGroundData : MapLayerData
     public bool useGeneratedLOD;
 }
 
-public sealed class SimpleBlendTerrainLayerData : NumberedGroundData
+public sealed class SimpleBlendTerrainLayerData : IndexedGroundData
 {
     public Vector3 layerPosition;
 }
 
-public sealed class TileBlockTerrainLayerData : NumberedGroundData
+public sealed class TileBlockTerrainLayerData : IndexedGroundData
 {
     public TileBlock[] tileBlocks = [];
     public Dictionary<int, string> singleTileTypeAtlasMaterialMappings = [];

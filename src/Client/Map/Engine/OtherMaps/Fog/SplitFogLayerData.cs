@@ -19,7 +19,7 @@ public sealed class SplitFogLayerData : MapLayerData
     readonly byte[] maskPixels;
     readonly Dictionary<int, FogRect> rectFogs = [];
     int nextRectID = WholeTile + 1;
-    Rect2D seenCells = Rect2D.empty;
+    Rect2D visibleCells = Rect2D.empty;
     bool maskDirty;
 
     public SplitFogLayerData(MapLayerDataHeader header, MapLayerLODConfig? config) : base(header, config)
@@ -156,9 +156,9 @@ public sealed class SplitFogLayerData : MapLayerData
     /// <summary>Shows the fog on these cells only. Tiles that were already visible and stay visible aren't touched.</summary>
     void Show(Rect2D cells)
     {
-        var before = seenCells;
-        seenCells = cells;
-        foreach (var fog in rectFogs.Values) ShowIfSeen(fog);
+        var before = visibleCells;
+        visibleCells = cells;
+        foreach (var fog in rectFogs.Values) UpdateVisibility(fog);
         foreach (var (x, y) in before)
             if (!cells.Contains(x, y) && IsSingle(x, y)) View.HideTile(x, y);
 
@@ -166,9 +166,9 @@ public sealed class SplitFogLayerData : MapLayerData
             if (!before.Contains(x, y) && IsSingle(x, y)) View.ShowTile(x, y, GetTileType(x, y));
     }
 
-    void ShowIfSeen(FogRect fog)
+    void UpdateVisibility(FogRect fog)
     {
-        bool isSeen = Rect2D.Intersect(fog.tiles, seenCells);
+        bool isSeen = Rect2D.Intersect(fog.tiles, visibleCells);
         if (isSeen == fog.isIntersectedWithViewport) return;
 
         fog.isIntersectedWithViewport = isSeen;
@@ -188,7 +188,7 @@ public sealed class SplitFogLayerData : MapLayerData
 
     void SetTile(int x, int y, int tileType)
     {
-        bool isSeen = seenCells.Contains(x, y);
+        bool isSeen = visibleCells.Contains(x, y);
         if (isSeen && IsSingle(x, y)) View.HideTile(x, y);
         tileTypes[x + y * horizontalTileCount] = tileType;
         if (isSeen && IsSingle(x, y)) View.ShowTile(x, y, tileType);
@@ -241,7 +241,7 @@ public sealed class SplitFogLayerData : MapLayerData
         foreach (var (x, y) in fog.tiles)
             tileTypes[x + y * horizontalTileCount] = fog.id;
 
-        ShowIfSeen(fog);
+        UpdateVisibility(fog);
     }
 
     void Join(FogRect fog, FogRect neighbour)

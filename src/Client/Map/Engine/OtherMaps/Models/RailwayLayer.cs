@@ -122,7 +122,7 @@ public sealed class RailwayLayerView(MapObjectLayerData layerData) : ModelLayerV
 }
 
 /// <summary>Shows a segment. If the pool has no model for it, one is created in a frame with time to spare.</summary>
-public sealed class RailObjectView(IMapObjectData data, MapLayerView layerView) : LeveledModelView(data, layerView)
+public sealed class RailObjectView(IMapObjectData data, MapLayerView layerView) : LODModelView(data, layerView)
 {
     protected override ModelBase CreateModelInternal(int lod)
     {

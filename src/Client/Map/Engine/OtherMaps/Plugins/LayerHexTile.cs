@@ -84,7 +84,7 @@ public sealed class LayerHexTile : MapPluginLayerBase
         }
     }
 
-    public Vector3 FromCoordinateToLocalPosition(int x, int y) => HexagonalUtils.MiddleOf(x, y, tileRadius);
+    public Vector3 FromCoordinateToLocalPosition(int x, int y) => HexagonalUtils.CenterOf(x, y, tileRadius);
     public Vector3 FromCoordinateToWorldPosition(int x, int y) => FromCoordinateToLocalPosition(x, y) + Origin;
 
     public Vector2Int FromWorldPositionToCoordinate(Vector3 position) => HexagonalUtils.TileAt(position - Origin, tileRadius);
@@ -213,7 +213,7 @@ public sealed class LayerHexTile : MapPluginLayerBase
 
         int[] kinds = [.. tiles.Cast<int>()];
         file.ValuesOf(checked(columns * rows), ref kinds);
-        if (file.Reads)
+        if (file.IsReading)
         {
             tiles = new int[rows, columns];
             Buffer.BlockCopy(kinds, 0, tiles, 0, kinds.Length * sizeof(int));
@@ -228,13 +228,13 @@ public sealed class LayerHexTile : MapPluginLayerBase
         config.MapLayerLODConfigItem[] levels = [.. lodConfig!.lodConfigs.Select(level => level.ToRecord())];
         file.Items(ref levels, smallestLevel, (ref config.MapLayerLODConfigItem level) =>
         {
-            if (file.Reads) level = new();
+            if (file.IsReading) level = new();
             file.Value(ref level.changeZoom);
             file.Value(ref level.changeZoomThreshold);
             file.Flag(ref level.hideObject);
             file.Value(ref level.flag);
             file.Text(ref level.name);
         });
-        if (file.Reads) lodConfig = new([.. levels.Select(MapLayerLODConfig.LOD.From)]);
+        if (file.IsReading) lodConfig = new([.. levels.Select(MapLayerLODConfig.LOD.From)]);
     }
 }

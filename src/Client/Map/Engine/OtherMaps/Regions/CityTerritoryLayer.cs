@@ -75,7 +75,7 @@ public sealed class CityTerritoryLayerView(MapObjectLayerData layerData) : Model
     protected override MapObjectView CreateObjectView(IMapObjectData data) => new CityTerritoryView(data, this);
 }
 
-public sealed class CityTerritoryView(IMapObjectData data, MapLayerView layerView) : LeveledModelView(data, layerView)
+public sealed class CityTerritoryView(IMapObjectData data, MapLayerView layerView) : LODModelView(data, layerView)
 {
     public void Paint() => Paint(model);
 

@@ -74,7 +74,7 @@ public sealed class RuntimeRegionColorLayerData(MapLayerDataHeader header, confi
             int storedRegions = s.Count(ids.Length, 2 * sizeof(int));
             for (int i = 0; i < storedRegions; i++)
             {
-                int id = s.Reads ? 0 : ids[i];
+                int id = s.IsReading ? 0 : ids[i];
                 s.Value(ref id);
                 var region = known.GetValueOrDefault(id) ?? new Region(default);
                 region.Properties.Describe(s);

@@ -26,7 +26,7 @@ public abstract class EffectWindow(UIData data) : UIBase(data)
     /// <summary>Shows the state at a time in milliseconds; false when it is over.</summary>
     protected abstract bool Play(float time);
 
-    protected Vector2 Local(Vector3 worldPoint) => rectTransform.ToLocal(worldPoint).XY;
+    protected Vector2 ToLocal(Vector3 worldPoint) => rectTransform.ToLocal(worldPoint).XY;
 
     protected override void OnShown()
     {

@@ -39,13 +39,13 @@ public sealed class GoldFly : SpecialSortingUI
     /// <summary>Does nothing while a popup is open or the world map is shown.</summary>
     public void FlyGold(Vector3 pos, long money, Vector3 endPos, Vector3 moneyPos, Vector3 moneyEndPos, Transform? animObj)
     {
-        if (!IsShow || animObj == null || PopupManager.I.AnyPopup || FlyingThing.IsOnWorldMap) return;
+        if (!IsShow || animObj == null || PopupManager.I.AnyPopup || FlyingObject.IsOnWorldMap) return;
 
-        var onArrival = FlyingThing.Recycler(PanelId, GoldFlyKey) + (_ => EventMgr.FireEvent(TEventType.ShowMainCoinEffect));
-        FlyingThing.Spawn<GoldInfo>(PanelId, GoldFlyKey, flyGoldModel, activeTran)
+        var onArrival = FlyingObject.Recycler(PanelId, GoldFlyKey) + (_ => EventMgr.FireEvent(TEventType.ShowMainCoinEffect));
+        FlyingObject.Spawn<GoldInfo>(PanelId, GoldFlyKey, flyGoldModel, activeTran)
             .InitHurtInfo(UIHelper.WordToScenePoint(activeTran, pos), endPos, onArrival, animObj);
-        FlyingThing.Spawn<GoldTextInfo>(PanelId, GoldTextKey, goldTextModel, activeTran)
-            .InitMoneyInfo(money, moneyPos, moneyEndPos, FlyingThing.Recycler(PanelId, GoldTextKey));
+        FlyingObject.Spawn<GoldTextInfo>(PanelId, GoldTextKey, goldTextModel, activeTran)
+            .InitMoneyInfo(money, moneyPos, moneyEndPos, FlyingObject.Recycler(PanelId, GoldTextKey));
     }
 
     protected override void OnShown()
@@ -58,7 +58,7 @@ public sealed class GoldFly : SpecialSortingUI
 }
 
 /// <summary>The coin: it rises, flies to the counter and bounces on it once.</summary>
-public sealed class GoldInfo : FlyingThing
+public sealed class GoldInfo : FlyingObject
 {
     const float Size = .85f;
     const string CounterClip = "ui_jinbi_get";
@@ -75,7 +75,7 @@ public sealed class GoldInfo : FlyingThing
             yield return Wait.Seconds(1.1f);
 
             ScaleTo(Size * .65f, .45f);
-            yield return MoveTo(Local(endPos), .45f);
+            yield return MoveTo(ToLocal(endPos), .45f);
 
             Rise(150, .1f);
             ScaleTo(Size * 1.15f, .1f);
@@ -83,7 +83,7 @@ public sealed class GoldInfo : FlyingThing
 
             ShakeCounter(animObj);
             ScaleTo(Size, .2f);
-            yield return MoveTo(Local(endPos), .25f);
+            yield return MoveTo(ToLocal(endPos), .25f);
         }
     }
 
@@ -95,7 +95,7 @@ public sealed class GoldInfo : FlyingThing
 }
 
 /// <summary>The amount next to a coin. After a second it rises, is added to the counter, and drops onto it.</summary>
-public sealed class GoldTextInfo : FlyingThing
+public sealed class GoldTextInfo : FlyingObject
 {
     public Text moneyText;
 
@@ -104,7 +104,7 @@ public sealed class GoldTextInfo : FlyingThing
 
     public void InitMoneyInfo(long money, Vector3 startPos, Vector3 endPos, Action<SceneObject>? action)
     {
-        Put(Local(startPos), 1);
+        Put(ToLocal(startPos), 1);
         moneyText.Value = "";
         _anim.Stop();
         SceneObject.GetOrAdd<CanvasGroup>().Alpha = 1;
@@ -120,7 +120,7 @@ public sealed class GoldTextInfo : FlyingThing
             yield return Rise(150, .3f);
             yield return Wait.Seconds(.2f);
             _anim.Play();
-            yield return Rise(Local(endPos).Y - Transform.LocalPosition.Y, .5f);
+            yield return Rise(ToLocal(endPos).Y - Transform.LocalPosition.Y, .5f);
         }
     }
 

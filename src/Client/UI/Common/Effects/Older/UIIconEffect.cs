@@ -24,7 +24,7 @@ public sealed class UIIconEffect(UIIconEffect.IconEffData data) : EffectWindow(d
     public override void Refresh()
     {
         int angle = Data.NeedRotation ? Random.Shared.Next(180) : 0;
-        start = Local(Data.Start) + GetOffsetByDegree(angle);
+        start = ToLocal(Data.Start) + GetOffsetByDegree(angle);
         root.LocalEuler = new(0, 0, angle);
         root.AnchoredPosition = start;
         UIHelper.SetImage(image, $"{Data.DisplayKey}", "", asyncMode: false);
@@ -35,7 +35,7 @@ public sealed class UIIconEffect(UIIconEffect.IconEffData data) : EffectWindow(d
     protected override bool Play(float time)
     {
         float share = Math.Clamp((time - wait) / Data.Move, 0, 1);
-        root.AnchoredPosition = Vector2.Lerp(start, Local(Data.End), share * share);
+        root.AnchoredPosition = Vector2.Lerp(start, ToLocal(Data.End), share * share);
         return share < 1;
     }
 

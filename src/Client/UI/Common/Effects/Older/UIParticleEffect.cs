@@ -13,7 +13,7 @@ public sealed class UIParticleEffect(UIParticleEffect.ParticleEffectData data) :
     {
         var way = (ParticleEffectData)InitData!;
         float share = Math.Clamp((time - way.Delay) / way.Move, 0, 1);
-        root.AnchoredPosition = Local(Vector3.Lerp(way.Start, way.End, share));
+        root.AnchoredPosition = ToLocal(Vector3.Lerp(way.Start, way.End, share));
         return share < 1;
     }
 

@@ -16,7 +16,7 @@ public sealed class UITxtEffect(UITxtEffect.TxtIconData data) : EffectWindow(dat
     public override void Refresh()
     {
         var lines = (TxtIconData)InitData!;
-        note.AnchoredPosition = Local(lines.Pos);
+        note.AnchoredPosition = ToLocal(lines.Pos);
         ShowLine(text1, icon1, lines.DisplayKey1, lines.Txt1);
         ShowLine(text2, icon2, lines.DisplayKey2, lines.Txt2);
     }

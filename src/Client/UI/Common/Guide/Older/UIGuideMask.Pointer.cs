@@ -17,12 +17,12 @@ public sealed partial class UIGuideMask
         var listener = EventTriggerListener.Get(mask);
         listener.onDown = (_, pointer) => PassEvent<IPressHandler>(pointer, below => below.OnPointerDown(pointer));
         listener.onUp = (_, pointer) => PassEvent<IPressHandler>(pointer, below => below.OnPointerUp(pointer));
-        listener.onBeginDrag = (_, pointer) => PassDrag(pointer, below => below.OnBeginDrag(pointer));
-        listener.onDrag = (_, pointer) => PassDrag(pointer, below => below.OnDrag(pointer));
-        listener.onEndDrag = (_, pointer) => PassDrag(pointer, below => below.OnEndDrag(pointer));
+        listener.onBeginDrag = (_, pointer) => ForwardDrag(pointer, below => below.OnBeginDrag(pointer));
+        listener.onDrag = (_, pointer) => ForwardDrag(pointer, below => below.OnDrag(pointer));
+        listener.onEndDrag = (_, pointer) => ForwardDrag(pointer, below => below.OnEndDrag(pointer));
         listener.onClick = (_, pointer) =>
         {
-            PassUnlessBlocked<IClickHandler>(pointer, below => below.OnPointerClick(pointer));
+            ForwardUnlessBlocked<IClickHandler>(pointer, below => below.OnPointerClick(pointer));
             EventMgr.FireEvent(TEventType.GuideMaskClick);
             MaskClickEvent?.Invoke();
         };
@@ -31,11 +31,11 @@ public sealed partial class UIGuideMask
     void BindFrame(SceneObject frame, string key, bool hideOnClick)
     {
         var listener = EventTriggerListener.Get(frame);
-        listener.onDown = (_, pointer) => PassUnlessBlocked<IPressHandler>(pointer, below => below.OnPointerDown(pointer));
-        listener.onUp = (_, pointer) => PassUnlessBlocked<IPressHandler>(pointer, below => below.OnPointerUp(pointer));
+        listener.onDown = (_, pointer) => ForwardUnlessBlocked<IPressHandler>(pointer, below => below.OnPointerDown(pointer));
+        listener.onUp = (_, pointer) => ForwardUnlessBlocked<IPressHandler>(pointer, below => below.OnPointerUp(pointer));
         listener.onClick = (_, pointer) =>
         {
-            PassUnlessBlocked<IClickHandler>(pointer, below => below.OnPointerClick(pointer));
+            ForwardUnlessBlocked<IClickHandler>(pointer, below => below.OnPointerClick(pointer));
             if (hideOnClick) RemoveRect(key);
             EventMgr.FireEvent(TEventType.GuideTargetClick, key);
             TargetClickEvent?.Invoke(key);
@@ -50,13 +50,13 @@ public sealed partial class UIGuideMask
         CheckHide();
     }
 
-    void PassDrag(PointerData pointer, Action<IDragHandler> call)
+    void ForwardDrag(PointerData pointer, Action<IDragHandler> call)
     {
         PassEvent(pointer, call);
         EventMgr.FireEvent(TEventType.GuideMaskClick);
     }
 
-    void PassUnlessBlocked<T>(PointerData pointer, Action<T> call) where T : class
+    void ForwardUnlessBlocked<T>(PointerData pointer, Action<T> call) where T : class
     {
         if (!blockClick) PassEvent(pointer, call);
     }
@@ -64,7 +64,7 @@ public sealed partial class UIGuideMask
     void PassEvent<T>(PointerData pointer, Action<T> call) where T : class
     {
         hits.Clear();
-        UIInput.Hits(pointer.Position, hits);
+        UIInput.FindHits(pointer.Position, hits);
         Receivers.Send(hits.Find(hit => hit.FindAbove<Canvas>()?.Root != canvas), call);
     }
 }

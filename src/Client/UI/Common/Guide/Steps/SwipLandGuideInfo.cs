@@ -5,7 +5,7 @@ public sealed class SwipLandGuideInfo(CR8Guide row) : GuideBase_Q5(row)
 {
     const float ReplaySeconds = 1;
 
-    (Vector3 From, Vector3 Wanted)? lands;
+    (Vector3 From, Vector3 To)? lands;
     NTimer.Timer? timer;
 
     public override GuideTypeEnum GuideType => GuideTypeEnum.SwipUIGuide;
@@ -63,7 +63,7 @@ public sealed class SwipLandGuideInfo(CR8Guide row) : GuideBase_Q5(row)
         var finger = Overlay.FingerCachedTran;
         Tween.KillAll(finger);
         finger.LocalPosition = Over(lands!.Value.From);
-        Tween.MoveLocal(finger, Over(lands.Value.Wanted), Meta.PlaySpace);
+        Tween.MoveLocal(finger, Over(lands.Value.To), Meta.PlaySpace);
 
         Vector3 Over(Vector3 land) => UIHelper.WordToScenePoint(Overlay.Root.RectTransform, land).AsVector3() + _fingerOffset;
     }

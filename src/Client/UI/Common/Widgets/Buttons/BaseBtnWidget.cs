@@ -24,8 +24,8 @@ public class BaseBtnWidget : UIWidgetBase
 
     bool clickFastVisible = true;
 
-    /// <summary>When the button appeared under the pointer; see <see cref="ComeUnderPointer"/>.</summary>
-    Arrival came;
+    /// <summary>When the button appeared under the pointer; see <see cref="IgnoreStrayClicks"/>.</summary>
+    ClickGuard came;
 
     public BaseBtnWidget(SceneObject? root) : base(root) => BindButton();
 
@@ -58,7 +58,7 @@ public class BaseBtnWidget : UIWidgetBase
     }
 
     /// <summary>Call this when a button that costs something appears where the player may still be clicking something else.</summary>
-    public void ComeUnderPointer() => came = Arrival.Now;
+    public void IgnoreStrayClicks() => came = ClickGuard.Now;
 
     public void SetClickFastTip(bool visible = false) => clickFastVisible = visible;
 
@@ -115,7 +115,7 @@ public class BaseBtnWidget : UIWidgetBase
         clickListen = GetComponent<EventTriggerListener>(touched);
         clickListen.Alive?.onClick = AcceptsClicks ? OnClickBtn : null;
         buttonScale = GetComponent<ButtonScale>(touched);
-        button = FirstOf<Button>("", "ClickContent");
+        button = FindFirst<Button>("", "ClickContent");
         if (clickListen == null) button.Alive?.Clicked = () => OnClickBtn(button!.SceneObject, null);
         btnImg = GetComponent<Image>("");
         redWidget = new(GetChild("Red"));

@@ -19,5 +19,5 @@ public class BtnCostTipWidget(SceneObject? root) : BtnCostWidget(root)
         SetTip(tipStr);
     }
 
-    void SetTip(string tip) => FirstOf<Text>("Tip/Text", "Text").Alive?.Value = tip;
+    void SetTip(string tip) => FindFirst<Text>("Tip/Text", "Text").Alive?.Value = tip;
 }

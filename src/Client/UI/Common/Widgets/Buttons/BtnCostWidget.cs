@@ -95,8 +95,8 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
 
     protected override void OnInit()
     {
-        costText = FirstOf<Text>("Layout/Text", "Cost");
-        costIcon = FirstOf<Image>("Layout/Icon", "Layout/Text/Icon", "Icon", "Cost/Icon");
+        costText = FindFirst<Text>("Layout/Text", "Cost");
+        costIcon = FindFirst<Image>("Layout/Icon", "Layout/Text/Icon", "Icon", "Cost/Icon");
         descText = GetComponent<Text>("Text");
     }
 

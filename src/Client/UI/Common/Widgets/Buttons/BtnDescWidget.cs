@@ -8,7 +8,7 @@ public class BtnDescWidget(SceneObject? root) : BaseBtnWidget(root)
     /// <param name="link">Underlines the caption.</param>
     public void SetData(string str, bool link = false)
     {
-        WriteCaption(desc, str);
+        SetCaption(desc, str);
         if (desc.Alive?.SceneObject.Find<ShortageColor>() != null) ShortageColor.Show(desc, lacking: false);
         if (link) UIHelper.CreateLink(desc);
     }
@@ -26,11 +26,11 @@ public class BtnDescWidget(SceneObject? root) : BaseBtnWidget(root)
     /// Sets a label's text. If the label belongs to a caption with a key, the key is removed, or its text would return the next time it is
     /// shown.
     /// </summary>
-    internal static void WriteCaption(Text? label, string text)
+    internal static void SetCaption(Text? label, string text)
     {
         label.Alive?.SceneObject.Parent.Alive?.Find<UniformText>()?.Text = text;
         label.Alive?.Value = text;
     }
 
-    protected override void OnInit() => desc = FirstOf<Text>("Text", "UniformText/txt1");
+    protected override void OnInit() => desc = FindFirst<Text>("Text", "UniformText/txt1");
 }

@@ -15,7 +15,7 @@ public class BtnIconWidget(SceneObject? root) : BaseBtnWidget(root)
     /// <summary>If the key is -1, the picture stays the same.</summary>
     public void SetData(string str, int displayKey = -1, string forder = "Common", bool useNaticeSize = false)
     {
-        BtnDescWidget.WriteCaption(desc, str);
+        BtnDescWidget.SetCaption(desc, str);
         if (displayKey != -1) UIHelper.SetImage(icon, displayKey, forder, useNaticeSize);
     }
 
@@ -30,7 +30,7 @@ public class BtnIconWidget(SceneObject? root) : BaseBtnWidget(root)
 
     protected override void OnInit()
     {
-        icon = FirstOf<Image>("Img", "Icon", "Text/Icon");
-        desc = FirstOf<Text>("Text", "UniformText/txt1");
+        icon = FindFirst<Image>("Img", "Icon", "Text/Icon");
+        desc = FindFirst<Text>("Text", "UniformText/txt1");
     }
 }

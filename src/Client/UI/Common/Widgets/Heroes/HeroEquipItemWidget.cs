@@ -11,7 +11,7 @@ public class HeroEquipItemWidget(SceneObject? root) : BaseBtnWidget(root)
 
     public virtual void SetFrameBg(int quality)
     {
-        UIHelper.SetQualityPaper(FirstOf<Image>("ItemBg", "Quality"), quality);
+        UIHelper.SetQualityPaper(FindFirst<Image>("ItemBg", "Quality"), quality);
         UIHelper.SetQualityPaper(GetComponent<Image>("NumBg"), quality);
         UIHeroNewUtils.SetGrade(GetChild("GradeBG/BG"), quality);
         foreach (var (path, above) in glows) GetChild(path).Alive?.Active = quality > above;
@@ -23,7 +23,7 @@ public class HeroEquipItemWidget(SceneObject? root) : BaseBtnWidget(root)
     /// <summary>If there is no count, the frame is bright.</summary>
     public virtual void SetNumStr(string numStr)
     {
-        FirstOf<Text>("NumText", "Count").Alive?.Value = numStr;
+        FindFirst<Text>("NumText", "Count").Alive?.Value = numStr;
         GetChild("NumBg").Alive?.Active = numStr != "";
         GetChild("GlowBg").Alive?.Active = numStr == "";
     }

@@ -30,7 +30,7 @@ public static class UIHeroNewUtils
     {
         var card = GetHeroTroopNew(heroObj);
         card.SetGreyData(heroData);
-        card.SetFigures(linupId: -1, count: -1, heroData.Power);
+        card.SetTroopStats(linupId: -1, count: -1, heroData.Power);
     }
 
     public static void SetData(SceneObject? heroObj, HeroData? heroData, int count, int lineupId, long power) =>
@@ -45,7 +45,7 @@ public static class UIHeroNewUtils
     {
         var card = GetHeroTroopNew(heroObj);
         card.SetData(quality, iconDiaplayKey, level, attribute, star);
-        card.SetFigures(lineupId, count, power);
+        card.SetTroopStats(lineupId, count, power);
     }
 
     public static void SetData(SceneObject? heroObj, HeroEmptyEnum heroEmptyEnum, HeroData? heroData = null) =>

@@ -27,5 +27,5 @@ public class IconTextWidget(SceneObject? root) : TextWidget(root)
 
     public void SetIcon(string key, string folder = "Common") => UIHelper.SetImage(icon, key, folder);
 
-    protected override void OnInit() => desc = FirstOf<Text>("Text", "Title", "Icon/Text");
+    protected override void OnInit() => desc = FindFirst<Text>("Text", "Title", "Icon/Text");
 }

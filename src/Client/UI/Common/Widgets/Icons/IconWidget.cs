@@ -76,5 +76,5 @@ public class IconWidget(SceneObject? root) : UIWidgetBase(root)
         anim!.ApplyPose();
     }
 
-    protected override void OnInit() => icon = FirstOf<Image>("SkillCard", "Card");
+    protected override void OnInit() => icon = FindFirst<Image>("SkillCard", "Card");
 }

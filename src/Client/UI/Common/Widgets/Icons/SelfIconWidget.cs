@@ -19,7 +19,7 @@ public sealed class SelfIconWidget : HeadIconWidget
 
     /// <summary>Called when a part of the shop has changed. The frame comes with the permanent month card.</summary>
     [PopupEvent(TEventType.ShopModuleRefresh)]
-    void OnShopModule(ShopModuleEnum module)
+    void OnShopModuleRefreshed(ShopModuleEnum module)
     {
         if (module == ShopModuleEnum.MonthCard) RefreshData();
     }

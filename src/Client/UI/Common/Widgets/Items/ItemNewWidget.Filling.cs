@@ -76,9 +76,9 @@ public partial class ItemNewWidget
     /// <summary>Makes the amount of the reward in this cell count up.</summary>
     public void CountUp(TypIDVal reward, float seconds, float delay)
     {
-        Tween.Run(rootObj, seconds, ShowShare).Delay(delay).Unscaled();
+        Tween.Run(rootObj, seconds, ShowProgress).Delay(delay).Unscaled();
 
-        void ShowShare(float share)
+        void ShowProgress(float share)
         {
             long reached = 1 + (long)((reward.val - 1) * (double)share);
             SetCount(CountOf(reached, inShort: reward.typ == AssetType.Vm));

@@ -126,10 +126,10 @@ public partial class ItemNewWidget(SceneObject? root) : BaseBtnWidget(root)
 
     protected override void OnInit()
     {
-        qualityIcon = FirstOf<Image>("Quality", "BG");
-        icon = FirstOf<Image>("Icon", "Quality/Icon", "sp_icon");
-        countText = FirstOf<Text>("Count", "Quality/Count", "Text");
-        nameText = FirstOf<Text>("Name", "Quality/Name");
+        qualityIcon = FindFirst<Image>("Quality", "BG");
+        icon = FindFirst<Image>("Icon", "Quality/Icon", "sp_icon");
+        countText = FindFirst<Text>("Count", "Quality/Count", "Text");
+        nameText = FindFirst<Text>("Name", "Quality/Name");
 
         GetChild("Quality").Alive?.Active = true;
         GetChild("Count").Alive?.Active = true;

@@ -32,7 +32,7 @@ public class TabScrollItemWidget(SceneObject? root) : UIWidgetBase(root)
 
     BaseBtnWidget? btn;
 
-    public void SetTabText(string desc) => UITabWidget.WriteCaption(rootObj, desc);
+    public void SetTabText(string desc) => UITabWidget.SetCaption(rootObj, desc);
 
     public void SetData(TabScrollData? data)
     {

@@ -22,7 +22,7 @@ public class UITabWidget(SceneObject? root) : UIWidgetBase(root)
         if (!isInit || descList == null) return;
 
         foreach (var (tab, caption) in tabs.Zip(descList))
-            if (caption != null) WriteCaption(tab.SceneObject, caption);
+            if (caption != null) SetCaption(tab.SceneObject, caption);
     }
 
     /// <summary>Shows a red dot on one tab, and hides it on all others.</summary>
@@ -41,7 +41,7 @@ public class UITabWidget(SceneObject? root) : UIWidgetBase(root)
     }
 
     /// <summary>Sets a tab's caption, which has a separate label for each state.</summary>
-    internal static void WriteCaption(SceneObject? tab, string caption)
+    internal static void SetCaption(SceneObject? tab, string caption)
     {
         foreach (string path in (ReadOnlySpan<string>)["Text", "Txt1", "Txt2", "DeText", "On/Text", "Off/TextOff", "Gery/Text"])
             UIHelper.SetText(tab, path, caption);
@@ -81,5 +81,5 @@ public class TabItemWidget(SceneObject? root) : UIWidgetBase(root)
 {
     public SkelnTab? tab => GetComponent<SkelnTab>("");
 
-    public void SetTabText(string desc) => UITabWidget.WriteCaption(rootObj, desc);
+    public void SetTabText(string desc) => UITabWidget.SetCaption(rootObj, desc);
 }

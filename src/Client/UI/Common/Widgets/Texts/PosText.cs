@@ -17,6 +17,6 @@ public sealed class PosText : Component
     void GoThere()
     {
         GameAudio.PlayAudio(AudioID.CameraZoomIn);
-        MainTabs.GoToPlace(mX, mY, leaving: MainTabs.CloseWindows);
+        MainTabs.GoToPosition(mX, mY, leaving: MainTabs.CloseWindows);
     }
 }

@@ -13,7 +13,7 @@ public class PowerTextWidget(SceneObject? root) : UIWidgetBase(root)
 
     protected override void OnInit()
     {
-        text1 = FirstOf<Text>("Text", "Text1");
-        text2 = FirstOf<Text>("Text/Add", "Text2");
+        text1 = FindFirst<Text>("Text", "Text1");
+        text2 = FindFirst<Text>("Text/Add", "Text2");
     }
 }

@@ -22,5 +22,5 @@ public class RedWidget(SceneObject? root) : UIWidgetBase(root)
 
     public void SetData(bool showRedPoint) => SetData(showRedPoint ? 1 : 0, showCount: false);
 
-    protected override void OnInit() => redImg2 = FirstOf<Image>("BG1", "Red");
+    protected override void OnInit() => redImg2 = FindFirst<Image>("BG1", "Red");
 }

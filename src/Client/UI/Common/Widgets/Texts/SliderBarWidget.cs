@@ -21,5 +21,5 @@ public class SliderBarWidget(SceneObject? root) : UIWidgetBase(root)
 
     public void SetFillImgr(bool isFull) => UIHelper.SetImage(fill, isFull ? UIHelper.FullBarKey : UIHelper.BarKey, "Common");
 
-    protected override void OnInit() => fill = FirstOf<Image>("fill/fill_rect", "fill");
+    protected override void OnInit() => fill = FindFirst<Image>("fill/fill_rect", "fill");
 }

@@ -9,5 +9,5 @@ public class TextWidget(SceneObject? root) : UIWidgetBase(root)
 
     public void SetDesc(string descStr) => desc.Alive?.Value = descStr;
 
-    protected override void OnInit() => desc = FirstOf<Text>("Text", "Title");
+    protected override void OnInit() => desc = FindFirst<Text>("Text", "Title");
 }

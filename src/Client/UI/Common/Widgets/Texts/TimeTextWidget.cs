@@ -35,5 +35,5 @@ public class TimeTextWidget(SceneObject? root) : TextWidget(root)
 
     public override void Clear() => NTimer.SafeDestroy(ref timer);
 
-    protected override void OnInit() => desc = FirstOf<Text>("Text", "Title", "Time");
+    protected override void OnInit() => desc = FindFirst<Text>("Text", "Title", "Time");
 }

@@ -19,7 +19,7 @@ public sealed class TimeUpdateText : Component
     {
         words = time => obj == "" ? time : $"{obj} {time}";
         expiredText = defaultText;
-        CountTo(endTime);
+        CountDownTo(endTime);
     }
 
     /// <summary>Shows the countdown inside the text of a key.</summary>
@@ -27,14 +27,14 @@ public sealed class TimeUpdateText : Component
     {
         words = time => LocalizationMgr.Format(formatKey, time);
         expiredText = "";
-        CountTo(endTime);
+        CountDownTo(endTime);
     }
 
     protected override void OnCreate() => FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, Tick);
 
     protected override void OnDestroy() => FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
 
-    void CountTo(long end)
+    void CountDownTo(long end)
     {
         endTime = end;
         Tick(0);

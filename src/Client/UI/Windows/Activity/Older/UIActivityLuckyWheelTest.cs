@@ -7,7 +7,7 @@ public sealed class UIActivityLuckyWheelTest : HistoricPopupLayer
     const string Content = "Root/Animation/content/";
     const int Fields = 12;
     const int SpinsPerSeries = 5;
-    const float RestSeconds = .3f;
+    const float PauseSeconds = .3f;
 
     [PopupField(Content + "GetOneBtn")] SceneObject getOneBtn;
     [PopupField(Content + "GetFiveBtn")] SceneObject getFiveBtn;
@@ -39,7 +39,7 @@ public sealed class UIActivityLuckyWheelTest : HistoricPopupLayer
     protected override void OnHidden()
     {
         NTimer.SafeDestroy(ref resting);
-        spin.Halt();
+        spin.Stop();
         rewardIdQueue.Clear();
         SetPlaying(false);
     }
@@ -69,7 +69,7 @@ public sealed class UIActivityLuckyWheelTest : HistoricPopupLayer
         }
 
         FloatTips.FloatMsg($"To field {field}");
-        spin.StopAt(field, () => resting = NTimer.CountDownNoPool(RestSeconds, StartTurn));
+        spin.StopAt(field, () => resting = NTimer.CountDownNoPool(PauseSeconds, StartTurn));
     }
 
     void SetPlaying(bool playing)

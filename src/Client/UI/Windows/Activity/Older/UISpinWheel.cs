@@ -66,7 +66,7 @@ public sealed class UISpinWheel : Component
 
     void Turn(Spin spin)
     {
-        Transform.Euler = new(0, 0, spin.AngleNow);
+        Transform.Euler = new(0, 0, spin.CurrentAngle);
         if (spin.Age < spin.Length) return;
 
         spin.HasStopped = true;
@@ -96,7 +96,7 @@ public sealed class UISpinWheel : Component
         float from, way;
         Curve curve = null!;
 
-        public float AngleNow => from + way * Direction * (Age < Length ? curve.At(Age / Length) : 1);
+        public float CurrentAngle => from + way * Direction * (Age < Length ? curve.At(Age / Length) : 1);
 
         public void Begin(float from, int time, Curve curve)
         {

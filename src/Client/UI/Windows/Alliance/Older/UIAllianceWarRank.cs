@@ -21,7 +21,7 @@ public sealed class UIAllianceWarRank() : ListPopup<RankItem>("Root/BG/BG1/RankL
     protected override void OnShown() => ShowOwn();
 
     [PopupEvent(TEventType.AllianceWarDamageRankUpdate)]
-    void OnRanking()
+    void OnRankingReceived()
     {
         ShowEntries();
         ShowOwn();

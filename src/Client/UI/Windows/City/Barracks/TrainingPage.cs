@@ -129,7 +129,7 @@ sealed class TrainingPage(SceneObject root) : WindowPart<UIEvo>(root)
         progress.Value = Barracks.Progress;
         timeLeft.Value = UIHelper.GetFormatTime(Barracks.TimeLeft);
         batchSize.Value = $"{Barracks.produceNum}";
-        trained.Value = $"{Barracks.Trained}";
+        trained.Value = $"{Barracks.TrainedCount}";
         UIHelper.ShowTimeCost(finishPrice, Barracks.TimeLeft);
     }
 

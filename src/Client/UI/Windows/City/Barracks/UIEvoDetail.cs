@@ -20,8 +20,8 @@ public sealed class UIEvoDetail : HistoricPopup
     [PopupField("Root/Top/BasePower")] SceneObject basePower;
     [PopupField("Root/Top/Slider")] Slider points;
     [PopupField("Root/Top/Slider/Text")] Text pointsText;
-    [PopupField("Root/Top/Power/LeftText")] Text powerNow;
-    [PopupField("Root/Top/Power/RightText")] Text powerNext;
+    [PopupField("Root/Top/Power/LeftText")] Text currentPower;
+    [PopupField("Root/Top/Power/RightText")] Text nextPower;
     [PopupField("Root/Content/Grid")] UIGrid cost;
     [PopupField("Root/Content/lock")] SceneObject lockNote;
     [PopupField("Root/Button")] BtnUpgrade button;
@@ -84,8 +84,8 @@ public sealed class UIEvoDetail : HistoricPopup
         points.Value = Math.Min(1, (float)kind.CurExp / row.Exp);
         pointsText.Value = $"{kind.CurExp}/{row.Exp}";
         basePower.Get<Text>("Text").Value = $"{kind.BasePower}";
-        powerNow.Value = EvolutionUtils.Percent(kind.CurPower);
-        powerNext.Value = EvolutionUtils.Percent(kind.PowerAt(kind.EvoLevel, kind.CurExp + 1));
+        currentPower.Value = EvolutionUtils.Percent(kind.CurPower);
+        nextPower.Value = EvolutionUtils.Percent(kind.PowerAt(kind.EvoLevel, kind.CurExp + 1));
 
         cost.Clear();
         foreach (var part in kind.CostToUpgrade)
@@ -98,9 +98,9 @@ public sealed class UIEvoDetail : HistoricPopup
 
     void Preview()
     {
-        Celebrate();
+        PlayUpgradeEffect();
         PlayerAssetsMgr.I.CalAssets(shown.CostToUpgrade, items, currencies);
-        Show(shown.With(morePoints: 1));
+        Show(shown.WithExtraPoints(morePoints: 1));
     }
 
     void Buy(int count)
@@ -128,11 +128,11 @@ public sealed class UIEvoDetail : HistoricPopup
     [PopupEvent(TEventType.UpdateEvoInfoNtf)]
     void OnUpgraded(int soldierType)
     {
-        if (soldierType == Kind.SoldierType) Celebrate();
+        if (soldierType == Kind.SoldierType) PlayUpgradeEffect();
         Refresh();
     }
 
-    void Celebrate()
+    void PlayUpgradeEffect()
     {
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SUCCESS);
         UIHelper.Burst(stars);

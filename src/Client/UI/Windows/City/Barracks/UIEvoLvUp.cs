@@ -25,7 +25,7 @@ public sealed class UIEvoLvUp : HistoricPopup
     /// <summary>
     /// When the window opened. Used to ignore surplus clicks from buying the last point, whose button was at the same position.
     /// </summary>
-    Arrival came;
+    ClickGuard came;
 
     public override bool PopBackEnabled => true;
 
@@ -33,7 +33,7 @@ public sealed class UIEvoLvUp : HistoricPopup
 
     protected override void OnShown()
     {
-        came = Arrival.Now;
+        came = ClickGuard.Now;
         Refresh();
     }
 

@@ -9,14 +9,14 @@ public sealed class UIEvoLvUpSuccData : PopupData
 [Popup("Skill/UIEvoLvUpSucc")]
 public sealed class UIEvoLvUpSucc : HistoricPopup
 {
-    const int Fanfare = 9;
+    const int FanfareSound = 9;
 
     [PopupField("Root/Paint/Img")] Image picture;
     [PopupField("Root/Title")] Text title;
     [PopupField("Root/Skin")] SceneObject newLook;
     [PopupField("Root/Skill")] SceneObject skill;
-    [PopupField("Root/Power/LeftPower")] Text powerBefore;
-    [PopupField("Root/Power/RightPower")] Text powerNow;
+    [PopupField("Root/Power/LeftPower")] Text oldPower;
+    [PopupField("Root/Power/RightPower")] Text newPower;
 
     public override bool PopBackEnabled => true;
 
@@ -30,8 +30,8 @@ public sealed class UIEvoLvUpSucc : HistoricPopup
         EvolutionUtils.ShowSoldier(picture, title, row);
         newLook.Active = last?.SoldierPhaseIcon != row.SoldierPhaseIcon;
         EvolutionUtils.ShowNewSkill(skill, last, row);
-        powerBefore.Value = EvolutionUtils.Percent(kind.PowerAt(kind.EvoLevel - 1, last?.Exp ?? 0));
-        powerNow.Value = EvolutionUtils.Percent(kind.CurPower);
-        GameAudio.PlayAudioInQ5R8(Fanfare);
+        oldPower.Value = EvolutionUtils.Percent(kind.PowerAt(kind.EvoLevel - 1, last?.Exp ?? 0));
+        newPower.Value = EvolutionUtils.Percent(kind.CurPower);
+        GameAudio.PlayAudioInQ5R8(FanfareSound);
     }
 }

@@ -12,8 +12,8 @@ public sealed class UIEvoPreview : HistoricPopup
     [PopupField("Root/Top/Paint")] Image picture;
     [PopupField("Root/Top/Text")] Text soldierName;
     [PopupField("Root/Top/Skin")] SceneObject newLook;
-    [PopupField("Root/Top/Power/LeftText")] Text powerNow;
-    [PopupField("Root/Top/Power/RightText")] Text powerNext;
+    [PopupField("Root/Top/Power/LeftText")] Text currentPower;
+    [PopupField("Root/Top/Power/RightText")] Text nextPower;
     [PopupField("Root/Content")] EvoUpInfo comparison;
     [PopupField("Root/Arrow/LeftArrow")] SceneObject previousArrow;
     [PopupField("Root/Arrow/RightArrow")] SceneObject nextArrow;
@@ -44,8 +44,8 @@ public sealed class UIEvoPreview : HistoricPopup
 
         EvolutionUtils.ShowSoldier(picture, soldierName, next);
         newLook.Active = next.SoldierPhaseIcon != row.SoldierPhaseIcon;
-        powerNow.Value = EvolutionUtils.Percent(Kind.PowerAt(level, 0));
-        powerNext.Value = EvolutionUtils.Percent(Kind.PowerAt(level + 1, 0));
+        currentPower.Value = EvolutionUtils.Percent(Kind.PowerAt(level, 0));
+        nextPower.Value = EvolutionUtils.Percent(Kind.PowerAt(level + 1, 0));
         comparison.InitData(row, next);
         previousArrow.Active = Kind.GetPreMeta(level - 1) != null;
         nextArrow.Active = Kind.GetPreMeta(level + 2) != null;

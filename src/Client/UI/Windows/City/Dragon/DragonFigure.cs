@@ -11,7 +11,7 @@ sealed class DragonFigure(SceneObject stand)
 
     string shownModel = "";
 
-    Animation? Motions => stand.Children.FirstOrDefault().Alive?.Find<Animation>();
+    Animation? ModelAnimation => stand.Children.FirstOrDefault().Alive?.Find<Animation>();
 
     /// <summary>Switches to the model for the dragon's age, if it has changed.</summary>
     public void Refresh()
@@ -31,7 +31,7 @@ sealed class DragonFigure(SceneObject stand)
 
     public void Greet()
     {
-        if (Motions.Alive is not { } motions) return;
+        if (ModelAnimation.Alive is not { } motions) return;
 
         motions.Play(Touched);
         NTimer.CountDown(motions.Find(Touched)?.Length ?? 0, () => motions.Alive?.Play(Resting));
@@ -48,7 +48,7 @@ sealed class DragonFigure(SceneObject stand)
         Tween To(float share, float seconds) => Tween.Scale(body, share * size, seconds);
     }
 
-    public void Rest() => Motions.Alive?.Play(Resting);
+    public void Rest() => ModelAnimation.Alive?.Play(Resting);
 
-    public void Fly() => Motions.Alive?.Play(Flying);
+    public void Fly() => ModelAnimation.Alive?.Play(Flying);
 }

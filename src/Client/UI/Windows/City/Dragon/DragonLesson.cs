@@ -8,12 +8,12 @@ public sealed class DragonLesson(SceneObject root) : UIWidgetBase(root)
     [PopupField("SkillItem/LevelBG/Text")] Text level;
     [PopupField("SkillItem/SkillImage")] Image icon;
     [PopupField("Stat/Desc")] Text description;
-    [PopupField("RaisLevel/LeftText")] Text powerNow;
-    [PopupField("RaisLevel/RightText")] Text powerNext;
+    [PopupField("RaisLevel/LeftText")] Text currentPower;
+    [PopupField("RaisLevel/RightText")] Text nextPower;
     [PopupField("RaisLevel/Power/Arrow")] SceneObject powerArrow;
     [PopupField("RaisLevel/lead_sordiers/Arrow")] SceneObject soldiersArrow;
-    [PopupField("RaisLevel/lead_sordiers/LeftText")] Text soldiersNow;
-    [PopupField("RaisLevel/lead_sordiers/RightText")] Text soldiersNext;
+    [PopupField("RaisLevel/lead_sordiers/LeftText")] Text currentSoldiers;
+    [PopupField("RaisLevel/lead_sordiers/RightText")] Text nextSoldiers;
 
     public void Show(DragonTech tech)
     {
@@ -24,11 +24,11 @@ public sealed class DragonLesson(SceneObject root) : UIWidgetBase(root)
         UIHelper.SetImage(icon, tech.MConfig.IconDragon, "Dragon");
 
         powerArrow.Active = next != null;
-        powerNow.Value = UIStringUtils.ExchangeCostValue(row?.Power ?? 0);
-        powerNext.Value = next == null ? "" : UIStringUtils.ExchangeCostValue(next.Power);
+        currentPower.Value = UIStringUtils.ExchangeCostValue(row?.Power ?? 0);
+        nextPower.Value = next == null ? "" : UIStringUtils.ExchangeCostValue(next.Power);
 
         soldiersArrow.Active = next != null;
-        soldiersNow.Value = $"{SoldierKindCount * (row?.SoldierLimitCount ?? 0)}";
-        soldiersNext.Value = next == null ? "" : $"{SoldierKindCount * next.SoldierLimitCount}";
+        currentSoldiers.Value = $"{SoldierKindCount * (row?.SoldierLimitCount ?? 0)}";
+        nextSoldiers.Value = next == null ? "" : $"{SoldierKindCount * next.SoldierLimitCount}";
     }
 }

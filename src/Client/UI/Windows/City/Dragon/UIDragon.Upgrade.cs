@@ -10,10 +10,10 @@ public sealed partial class UIDragon
 
     [PopupField("Root/Lesson")] DragonLesson lesson;
     [PopupField("Root/Lesson/Name")] Text techName;
-    [PopupField("Root/costGrid/tech")] TechDetailGridItem neededLevel;
+    [PopupField("Root/costGrid/tech")] TechDetailGridItem requiredLevel;
     [PopupField("Root/costGrid")] SceneObject needs;
-    [PopupField("Root/ButtomPower/LeftPower/Text")] Text powerNow;
-    [PopupField("Root/ButtomPower/RightPower/Text")] Text powerNext;
+    [PopupField("Root/ButtomPower/LeftPower/Text")] Text currentPower;
+    [PopupField("Root/ButtomPower/RightPower/Text")] Text nextPower;
     [PopupField("Root/ButtomPower/Turn")] SceneObject powerArrow;
     [PopupField("Root/AllLearnt")] SceneObject allLearnt;
     [PopupField("Root/btn_upgrade")] BtnUpgrade button;
@@ -28,7 +28,7 @@ public sealed partial class UIDragon
         foreach (var (item, each) in techItems.Zip(Dragon.Techs))
         {
             item.SetTech(each);
-            item.SetChosen(each == chosen);
+            item.SetSelected(each == chosen);
         }
 
         if (chosen.NextConfig == null)
@@ -44,13 +44,13 @@ public sealed partial class UIDragon
     void ResetSliders()
     {
         bool leadsOn = chosen.Quality < DragonTech.Gem && chosen.NextConfig != null;
-        stepsBack.Active = leadsOn;
+        stepsBackground.Active = leadsOn;
         stepsToNext.Clear();
         if (!leadsOn) return;
 
         int count = MetaConfig.UpgradeRestrictions[chosen.Quality - 1];
         int done = chosen.Level - DragonData.I.TechLevel(chosen.Quality + 1) * count;
-        stepsBack.RectTransform.Size = stepsBack.RectTransform.Size with { X = count * StepWidth };
+        stepsBackground.RectTransform.Size = stepsBackground.RectTransform.Size with { X = count * StepWidth };
         for (int i = 0; i < count; i++)
             stepsToNext.AddItem<UIGridItem>().SceneObject.Get<Slider>().Value = i < done ? 1 : 0;
     }
@@ -87,14 +87,14 @@ public sealed partial class UIDragon
         view.GoUnlock.Active = !isOpen;
         if (!isOpen) view.TextUnlock.Value = DragonTechRequirements.GetUnlockHint(chosen);
 
-        powerNow.Value = UIStringUtils.ExchangeCostValue(chosen.Row?.Power ?? 0);
+        currentPower.Value = UIStringUtils.ExchangeCostValue(chosen.Row?.Power ?? 0);
         powerArrow.Active = next != null;
-        powerNext.Value = next == null ? "" : UIStringUtils.ExchangeCostValue(next.Power);
+        nextPower.Value = next == null ? "" : UIStringUtils.ExchangeCostValue(next.Power);
 
         view.GridCost.Clear();
         if (next == null) return;
 
-        DragonTechRequirements.ShowRequiredLevel(neededLevel, chosen);
+        DragonTechRequirements.ShowRequiredLevel(requiredLevel, chosen);
         foreach (var cost in next.UpgradeCost)
             view.GridCost.AddItem<CommonItem>().InitData(new CommonItem.ItemData(cost));
     }
@@ -106,7 +106,7 @@ public sealed partial class UIDragon
         new RedWidget(buttonDot).SetData(chosen.ReadToUpdate);
         if (!chosen.CanUpdate)
         {
-            button.InitData(LocalizationMgr.Get("Quest_Go_Btn"), BtnColor.Blue, () => DragonTechRequirements.GoToRequirement(chosen, Pick));
+            button.InitData(LocalizationMgr.Get("Quest_Go_Btn"), BtnColor.Blue, () => DragonTechRequirements.GoToRequirement(chosen, SelectQuality));
         }
         else if (!canPay)
         {
@@ -126,7 +126,7 @@ public sealed partial class UIDragon
         var item = techItems[chosen.Quality - 1];
         chosen = new(chosen.Quality, chosen.Level + 1);
         item.SetTech(chosen);
-        item.Celebrate();
+        item.PlayUpgradeEffect();
         SetCostGrid();
     }
 

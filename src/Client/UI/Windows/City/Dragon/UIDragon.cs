@@ -21,7 +21,7 @@ public sealed partial class UIDragon : HistoricPopupLayer
     [PopupField("Root/sp_qpk")] SceneObject soldierTip;
     [PopupField("Root/Slider/techGrid/techItem5")] SceneObject nextLook;
     [PopupField("Root/Slider/sliders")] UIGrid stepsToNext;
-    [PopupField("Root/Slider/sliderBG")] SceneObject stepsBack;
+    [PopupField("Root/Slider/sliderBG")] SceneObject stepsBackground;
     [PopupField("Root/StageBG/Arrow")] SceneObject stageArrow;
     [PopupField("Root/effect")] SceneObject stars;
 
@@ -71,11 +71,11 @@ public sealed partial class UIDragon : HistoricPopupLayer
         ShowNextLook(finest);
         figure.Refresh();
 
-        Choose(picked > 0 ? Dragon.TechOf(picked) : BestLearnable());
+        Choose(picked > 0 ? Dragon.TechOf(picked) : GetDefaultTech());
     }
 
     /// <summary>The highest technology that can be upgraded, or else the lowest one.</summary>
-    static DragonTech BestLearnable() => Dragon.Techs.FindLast(tech => tech.CanUpdate) ?? Dragon.Techs[0];
+    static DragonTech GetDefaultTech() => Dragon.Techs.FindLast(tech => tech.CanUpdate) ?? Dragon.Techs[0];
 
     [PopupEvent(TEventType.RefreshAssetAck)]
     void OnAssetsChanged()
@@ -98,7 +98,7 @@ public sealed partial class UIDragon : HistoricPopupLayer
     {
         Refresh();
         if (tech.Quality == chosen.Quality) FillLastStep();
-        techItems[tech.Quality - 1].Celebrate();
+        techItems[tech.Quality - 1].PlayUpgradeEffect();
         UIHelper.Burst(stars);
         figure.Greet();
         if (tech.Quality == DragonTech.Gem) figure.Grow();
@@ -115,12 +115,12 @@ public sealed partial class UIDragon : HistoricPopupLayer
     void Look(int quality)
     {
         if (Columns.IsBroad(sceneObject))
-            Pick(quality);
+            SelectQuality(quality);
         else
             UIDragonTechDetail.Open(quality);
     }
 
-    void Pick(int quality)
+    void SelectQuality(int quality)
     {
         picked = quality;
         Choose(Dragon.TechOf(quality));

@@ -15,7 +15,7 @@ public sealed class UIDragonFlyManage : Component
     public bool loop;
 
     DragonFigure dragon = null!;
-    Tween? tweenSeq, growing;
+    Tween? tweenSeq, scaleTween;
 
     /// <param name="onEnd">Called at the last point or, in a loop, whenever the first point is reached again.</param>
     public void StartFly(Action? onEnd = null)
@@ -47,7 +47,7 @@ public sealed class UIDragonFlyManage : Component
     {
         EventMgr.UnregisterEvent(this);
         tweenSeq?.Kill();
-        growing?.Kill();
+        scaleTween?.Kill();
     }
 
     IEnumerable<Tween> Steps(Action? onEnd)
@@ -65,19 +65,19 @@ public sealed class UIDragonFlyManage : Component
 
             var next = flyPoints[(i + 1) % flyPoints.Count];
             float seconds = here.TravelTime;
-            yield return Tween.Pause(here.Stay).OnEnd(() => StartFlight(here, next, seconds));
+            yield return Tween.Pause(here.Stay).OnEnd(() => StartLeg(here, next, seconds));
             yield return Tween.MoveLocal(dragonTr, next.Transform.LocalPosition, seconds).Ease(here.easePath);
         }
 
         yield return Tween.Pause(0).OnEnd(() => onEnd?.Invoke());
     }
 
-    void StartFlight(DragonFlyPoint here, DragonFlyPoint next, float seconds)
+    void StartLeg(DragonFlyPoint here, DragonFlyPoint next, float seconds)
     {
         bool isWestward = next.Transform.LocalPosition.X < here.Transform.LocalPosition.X;
         dragon.Fly();
         Face(isWestward, here.scale);
-        growing = Tween.Scale(dragonTr, Size(isWestward, next.scale), seconds);
+        scaleTween = Tween.Scale(dragonTr, Size(isWestward, next.scale), seconds);
     }
 
     void Rest()
@@ -88,7 +88,7 @@ public sealed class UIDragonFlyManage : Component
 
     void Face(bool isWestward, float scale)
     {
-        growing?.Kill();
+        scaleTween?.Kill();
         dragonTr.LocalScale = Size(isWestward, scale);
     }
 

@@ -23,7 +23,7 @@ public sealed class UIDragonTechItem : Component
         new RedWidget(redIcon).SetData(tech.ReadToUpdate);
     }
 
-    public void SetChosen(bool isChosen)
+    public void SetSelected(bool isChosen)
     {
         GoSelect.Active = isChosen;
         effectSelect.Active = isChosen;
@@ -33,7 +33,7 @@ public sealed class UIDragonTechItem : Component
             breath = Tween.Scale(mIcon.Transform, new(BreathScale), BreathSeconds).Repeat(-1, back: true);
     }
 
-    public void Celebrate() => UIHelper.Burst(effectPlay);
+    public void PlayUpgradeEffect() => UIHelper.Burst(effectPlay);
 
     protected override void OnDisable() => breath?.Kill();
 }

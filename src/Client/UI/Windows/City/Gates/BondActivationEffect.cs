@@ -11,7 +11,7 @@ sealed class BondActivationEffect(SceneObject touchMask, SceneObject cardEffect,
     /// <summary>Front of the card whose bond is being sealed; null if there is none.</summary>
     SceneObject? face;
 
-    Tween? motion;
+    Tween? sequence;
 
     public bool IsRunning => face != null;
 
@@ -25,7 +25,7 @@ sealed class BondActivationEffect(SceneObject touchMask, SceneObject cardEffect,
         face.Get<Animation>().Play();
         GameAudio.PlayAudioInQ5R8(AudioID.UiCardBondActivatedCrack);
 
-        motion = Tween.Chain(
+        sequence = Tween.Chain(
             Tween.Pause(CardSeconds).OnEnd(() => cardFace.Transform.LocalEuler = Vector3.Zero),
             Tween.Pause(GlowSeconds).OnEnd(LightUpBonuses),
             Tween.Run(bonuses.rootObj, GrowSeconds, part => bonuses.Resize(1 + Growth * part)),
@@ -35,20 +35,20 @@ sealed class BondActivationEffect(SceneObject touchMask, SceneObject cardEffect,
 
     public void Stop()
     {
-        motion?.Kill();
-        EndCardEffects();
+        sequence?.Kill();
+        StopCardEffects();
         touchMask.Active = false;
         face = null;
     }
 
     void LightUpBonuses()
     {
-        EndCardEffects();
+        StopCardEffects();
         bonuses.PlaySparks();
         GameAudio.PlayAudioInQ5R8(AudioID.UiCardBondActivatedShimmer);
     }
 
-    void EndCardEffects()
+    void StopCardEffects()
     {
         face.Alive?.Child("effect2").Active = false;
         cardEffect.Active = false;

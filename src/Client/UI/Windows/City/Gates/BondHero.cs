@@ -5,7 +5,7 @@ sealed class BondHero(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("HeroItemNew")] SceneObject card;
     [PopupField("NameBg/Text")] Text heroName;
-    [PopupField("GradeBG/BG")] Image gradePaper;
+    [PopupField("GradeBG/BG")] Image gradeBackground;
     [PopupField("GradeBG/BG/Ico")] Image grade;
     [PopupField("ActiveEffect")] SceneObject glow;
     [PopupField("LockImg")] SceneObject cover;
@@ -23,20 +23,20 @@ sealed class BondHero(SceneObject root) : UIWidgetBase(root)
         UIHeroNewUtils.SetHeroItemData(card, HeroGameData.I.GenVirtualHeroData(id, 1));
         heroName.Value = LocalizationMgr.Get(row.Name);
         heroName.Color = Color.Parse(HeroData.GetHeroNameColorStr(row.HeroType));
-        HeroFigure.ShowGrade(gradePaper, grade, row);
+        HeroFigure.ShowGrade(gradeBackground, grade, row);
         glow.Active = false;
         ShowLock(isLocked: !CityDefenseGameData.I.HasJoined(bond, id), isOpening: false);
         rootObj.OnClick(() => PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = id }));
     }
 
-    /// <summary>Plays the lock's opening animation; <see cref="Uncover"/> then removes the lock.</summary>
+    /// <summary>Plays the lock's opening animation; <see cref="RemoveLock"/> then removes the lock.</summary>
     public void Unlock()
     {
         ShowLock(isLocked: true, isOpening: true);
         openingLock.Get<Animator>("UI_suo_xulie_01").Play("open");
     }
 
-    public void Uncover()
+    public void RemoveLock()
     {
         cover.Active = false;
         glow.Active = true;

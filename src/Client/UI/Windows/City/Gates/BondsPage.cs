@@ -6,14 +6,14 @@ namespace UI;
 /// </summary>
 sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 {
-    const int ShownHeroes = 6;
-    const float FirstCardX = -500, CardDistance = 195, CardY = 30;
+    const int HeroSlotCount = 6;
+    const float FirstCardX = -500, CardSpacing = 195, CardY = 30;
     const float UnlockSeconds = .7f;
 
     [PopupField("TopNode/Scroll")] UIDefendGatePage2_ScrollRectCenter fan;
-    [PopupField("TopNode/Scroll/ViewPort/Content/CloneItem")] SceneObject cardSample;
+    [PopupField("TopNode/Scroll/ViewPort/Content/CloneItem")] SceneObject cardTemplate;
     [PopupField("TopNode/effect3")] SceneObject cardEffect;
-    [PopupField("Sum/Scroll")] SkelnLoopListView bonusSum;
+    [PopupField("Sum/Scroll")] SkelnLoopListView bonusTotals;
     [PopupField("BottomNode")] BondBonuses bonuses;
     [PopupField("BottomNode/HeroNode/Mask")] SceneObject activationMask;
 
@@ -21,7 +21,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
     List<CHerobondage> bonds = [];
     BondHero[] heroes = [];
     BondActivationEffect activationEffect = null!;
-    Tween? unlocking;
+    Tween? unlockTween;
 
     static CityDefenseGameData Defence => CityDefenseGameData.I;
 
@@ -38,7 +38,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 
     protected override void OnLoad()
     {
-        heroes = [.. Enumerable.Range(0, ShownHeroes).Select(place => new BondHero(rootObj.Child($"BottomNode/HeroNode/Item{place}")))];
+        heroes = [.. Enumerable.Range(0, HeroSlotCount).Select(place => new BondHero(rootObj.Child($"BottomNode/HeroNode/Item{place}")))];
         activationEffect = new(Window.TouchMask, cardEffect, bonuses);
         bonds = [.. CH<CHerobondage>.RawList().OrderBy(bond => bond.ShowOrder)];
         rootObj.Child("BtnInfo1").OnClick(Explain);
@@ -50,28 +50,28 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 
     protected override void OnShown() => MessageMgr.RegisterMsg<WallBondageActiveAck>(this, OnRefused);
 
-    protected override void OnHidden() => StopMotion();
+    protected override void OnHidden() => StopAnimations();
 
     static void Explain() => UIMsgBox.Push(
         EMsgBoxType.one_nc, "", LocalizationMgr.Get("Bondage_Tips"), new(LocalizationMgr.Get("LC_MENU_confirm_cap")));
 
-    void StopMotion()
+    void StopAnimations()
     {
-        unlocking?.Kill();
+        unlockTween?.Kill();
         activationEffect.Stop();
     }
 
     void InitPage2Sv()
     {
-        cardSample.Active = false;
-        float width = cardSample.RectTransform.Rect.Width;
+        cardTemplate.Active = false;
+        float width = cardTemplate.RectTransform.Rect.Width;
         foreach (var (index, bond) in bonds.Index())
         {
-            var card = cardSample.Clone(cardSample.Parent);
+            var card = cardTemplate.Clone(cardTemplate.Parent);
             cards[bond.Id] = card;
             card.Name = $"Item{bond.Id}";
             card.Active = true;
-            card.Transform.LocalPosition = new(width / 2 + FirstCardX + CardDistance * index, CardY, 0);
+            card.Transform.LocalPosition = new(width / 2 + FirstCardX + CardSpacing * index, CardY, 0);
 
             var face = card.Child("RealItem");
             face.Get<Text>("NameBg/Text").Value = LocalizationMgr.Get(bond.Name);
@@ -98,7 +98,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 
     void UpdatePage2()
     {
-        StopMotion();
+        StopAnimations();
         if (CurrentBond is not { } bond) return;
 
         UpdatePage2CardBuffShow(bond);
@@ -109,14 +109,14 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
     void UpdatePage2CardBuffShow(CHerobondage bond) => bonuses.Show(bond, Defence.IsActive(bond));
 
     [PopupEvent(TEventType.ScreenLayoutChanged)]
-    void OnArranged()
+    void OnScreenLayoutChanged()
     {
         if (rootObj.Active) UpdatePage2AllCardsStatus();
     }
 
     void UpdatePage2AllCardsStatus()
     {
-        if (Columns.IsBroad(rootObj)) UIDefendGateFettersAdd.Show(bonusSum);
+        if (Columns.IsBroad(rootObj)) UIDefendGateFettersAdd.Show(bonusTotals);
         foreach (var bond in bonds)
             ShowCard(cards[bond.Id], Defence.IsActive(bond), Defence.IsActivatable(bond));
     }
@@ -149,8 +149,8 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 
         activationMask.Active = false;
         foreach (var hero in opening) hero.Unlock();
-        unlocking = Tween.Chain(
-            Tween.Pause(UnlockSeconds).OnEnd(() => opening.ForEach(hero => hero.Uncover())),
+        unlockTween = Tween.Chain(
+            Tween.Pause(UnlockSeconds).OnEnd(() => opening.ForEach(hero => hero.RemoveLock())),
             Tween.Pause(1).OnEnd(UpdatePage2));
     }
 
@@ -173,7 +173,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
     {
         if (!rootObj.Active || CurrentBond?.Id != bondId) return;
 
-        unlocking?.Kill();
+        unlockTween?.Kill();
         ShowCard(cards[bondId], isActive: true, isReady: false);
         activationEffect.Play(cards[bondId].Child("RealItem"), then: FinishActivation);
     }

@@ -4,7 +4,7 @@ namespace UI;
 sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 {
     const int DoorCount = 4;
-    const float RevealStep = .1f;
+    const float RevealInterval = .1f;
 
     /// <summary>
     /// On a narrow page, only the first is used and shows the selected gate. On a wide page, the first is the north gate.
@@ -12,8 +12,8 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
     GuardedGate[] gates = [];
 
     SceneObject[] doorButtons = [];
-    int chosenDoor;
-    long newHero;
+    int selectedDoor;
+    long newHeroId;
     Tween? reveal;
 
     /// <summary>Number of stars and bonus lines before the latest hero was added.</summary>
@@ -27,8 +27,8 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 
     public void SwitchToPage1()
     {
-        if (!CityDefenseGameData.IsDoorOpen(chosenDoor))
-            chosenDoor = Enumerable.Range(0, DoorCount).FirstOrDefault(CityDefenseGameData.IsDoorOpen, 0);
+        if (!CityDefenseGameData.IsDoorOpen(selectedDoor))
+            selectedDoor = Enumerable.Range(0, DoorCount).FirstOrDefault(CityDefenseGameData.IsDoorOpen, 0);
         UpdatePage1();
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterDefendGateAppoint, 0);
     }
@@ -57,15 +57,15 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 
         reveal?.Kill();
         foreach (var gate in gates.Skip(1)) gate.SetRootVisible(ShowsAllGates);
-        foreach (var (door, gate) in ShownGates.Index()) gate.Show(ShowsAllGates ? door : chosenDoor);
+        foreach (var (door, gate) in ShownGates.Index()) gate.Show(ShowsAllGates ? door : selectedDoor);
         UpdateDoors();
     }
 
     void OnSwitchDoor(int door)
     {
-        if (door == chosenDoor) return;
+        if (door == selectedDoor) return;
 
-        chosenDoor = door;
+        selectedDoor = door;
         UpdatePage1();
     }
 
@@ -83,7 +83,7 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         if (heroId < 1 || heroId == Defence.DoorInfo[door].heroIds[place]) return;
 
         previousBonus = Defence.BonusAtGate(door);
-        newHero = heroId;
+        newHeroId = heroId;
         MessageMgr.Send(new WallAppointHeroReq { door = (uint)door, slot = (uint)place, heroId = heroId });
     }
 
@@ -94,11 +94,11 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         if (!rootObj.Active) return;
 
         UpdatePage1();
-        if (newHero == 0 || ShownGates.FirstOrDefault(gate => gate.Heroes.Contains(newHero)) is not { } reached)
+        if (newHeroId == 0 || ShownGates.FirstOrDefault(gate => gate.Heroes.Contains(newHeroId)) is not { } reached)
             return;
 
-        reached.PlayArrival(newHero);
-        newHero = 0;
+        reached.PlayArrival(newHeroId);
+        newHeroId = 0;
         var (stars, lines) = Defence.BonusAtGate(reached.Door);
         if (stars > previousBonus.Stars || lines > previousBonus.Lines) PlayBuffChangeAni(reached);
     }
@@ -109,7 +109,7 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         foreach (var (door, button) in doorButtons.Index())
         {
             bool isOpen = CityDefenseGameData.IsDoorOpen(door);
-            bool isSelected = !ShowsAllGates && door == chosenDoor;
+            bool isSelected = !ShowsAllGates && door == selectedDoor;
             var chosen = button.Child("Select");
             var other = button.Child("Defualt");
             chosen.Active = isSelected;
@@ -131,7 +131,7 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         var gains = gate.Gains;
         foreach (var node in gains) node.Active = false;
 
-        var steps = gains.Select(node => Tween.Pause(RevealStep).OnEnd(() => Reveal(node)));
+        var steps = gains.Select(node => Tween.Pause(RevealInterval).OnEnd(() => Reveal(node)));
         reveal = Tween.Chain([.. steps, Tween.Pause(1).OnEnd(Finish)]);
 
         static void Reveal(SceneObject node)

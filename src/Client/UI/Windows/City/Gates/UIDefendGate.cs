@@ -80,9 +80,9 @@ public sealed class UIDefendGate : HistoricPopupLayer
 
     void Switch(UIDefendGate_ShowTabIndex tab)
     {
-        if (tab != curTabIndex) ButtonOf(curTabIndex).Get<Animation>().PlayLeave();
+        if (tab != curTabIndex) ButtonOf(curTabIndex).Get<Animation>().PlayDeselect();
         curTabIndex = tab;
-        ButtonOf(tab).Get<Animation>().PlayArrive();
+        ButtonOf(tab).Get<Animation>().PlaySelect();
 
         foreach (var other in Enum.GetValues<UIDefendGate_ShowTabIndex>())
         {

@@ -11,7 +11,7 @@ public sealed class UIDefendGateHeroSelect : HeroChooser<UIDefendGateHeroSelect_
 {
     public override int PanelId { get; set; } = 66;
 
-    protected override bool CanClearChoice => false;
+    protected override bool CanDeselect => false;
 
     UIDefendGateHeroSelectData Place => (UIDefendGateHeroSelectData)Data!;
 

@@ -7,16 +7,16 @@ namespace UI;
 public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler, ITurnHandler
 {
     /// <summary>Fraction of the remaining distance that a card glides in a sixtieth of a second.</summary>
-    const float GlideShare = .2f;
+    const float GlideFraction = .2f;
 
     /// <summary>Distance at which a glide jumps to its target, and the tolerance for rounding errors after that.</summary>
-    const float Arrived = .1f, Rounding = .001f;
+    const float Arrived = .1f, Epsilon = .001f;
 
     /// <summary>Distance between two cards in a row.</summary>
     const float Distance = 460;
 
     /// <summary>Scale of the cards in a row, and of the selected one.</summary>
-    const float RestSize = .84f, ChosenSize = .96f;
+    const float NormalScale = .84f, SelectedScale = .96f;
 
     /// <summary>How much lower the row is than the centre of the fan.</summary>
     const float RowOffset = 40;
@@ -114,7 +114,7 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
         {
             bool isChosen = card == CurCenterChildItem;
             card.Transform.LocalPosition = new((index - (places.Count - 1) / 2f) * Distance, _maxPosY - RowOffset, 0);
-            card.Transform.LocalScale = new(isChosen ? ChosenSize : RestSize);
+            card.Transform.LocalScale = new(isChosen ? SelectedScale : NormalScale);
             card.Transform.LocalEuler = Vector3.Zero;
             if (isChosen) card.SiblingIndex = places.Count;
         }
@@ -142,10 +142,10 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
     /// <param name="left">Remaining distance of the selected card from the centre.</param>
     void Glide(float left)
     {
-        if (MathF.Abs(left) < Rounding) return;
+        if (MathF.Abs(left) < Epsilon) return;
 
         const float frameTime = 1 / 60f;
-        float share = 1 - MathF.Pow(1 - GlideShare, Clock.RealDelta / frameTime);
+        float share = 1 - MathF.Pow(1 - GlideFraction, Clock.RealDelta / frameTime);
         float step = MathF.Abs(left) < Arrived ? left : share * left;
         content.LocalPosition -= new Vector3(step, 0, 0);
     }

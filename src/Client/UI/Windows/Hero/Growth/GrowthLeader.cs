@@ -3,16 +3,16 @@ namespace UI;
 /// <summary>The selected hero, with figure, name, power and skills.</summary>
 sealed class GrowthLeader(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 {
-    const float TouchSeconds = 2;
+    const float TouchCooldown = 2;
 
     static readonly string[] heroNodes = ["HeroSkeletal", "Name", "Info/power", "Info/Level", "Info/Star", "Buttom/Skill"];
 
     [PopupField("HeroSkeletal")] SceneObject stand;
     [PopupField("Name/NameText")] Text heroName;
     [PopupField("Name/AttributeImage")] Image kind;
-    [PopupField("Info/power/LeftPower/Text")] Text powerNow;
-    [PopupField("Info/power/RightPower")] SceneObject powerAfter;
-    [PopupField("Info/power/RightPower/Text")] Text powerAfterText;
+    [PopupField("Info/power/LeftPower/Text")] Text currentPower;
+    [PopupField("Info/power/RightPower")] SceneObject powerPreview;
+    [PopupField("Info/power/RightPower/Text")] Text powerPreviewText;
     [PopupField("Buttom/Skill")] HeroSkillSlots skills;
 
     readonly UIHero_Voice voice = new();
@@ -46,14 +46,14 @@ sealed class GrowthLeader(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     {
         if (Window.Hero is not { } hero) return;
 
-        powerNow.Value = PowerOf(hero, hero.Level, hero.Star, hero.StarStep);
-        powerAfter.Active = false;
+        currentPower.Value = PowerOf(hero, hero.Level, hero.Star, hero.StarStep);
+        powerPreview.Active = false;
     }
 
-    public void ShowPowerAfter(string power)
+    public void ShowPowerPreview(string power)
     {
-        powerAfterText.Value = power;
-        powerAfter.Active = true;
+        powerPreviewText.Value = power;
+        powerPreview.Active = true;
     }
 
     public void RefreshSkill()
@@ -65,7 +65,7 @@ sealed class GrowthLeader(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     {
         if (Clock.Time < touchEndTime) return;
 
-        touchEndTime = Clock.Time + TouchSeconds;
+        touchEndTime = Clock.Time + TouchCooldown;
         voice.OnHeroTouch();
     }
 

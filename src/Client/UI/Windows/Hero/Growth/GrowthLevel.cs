@@ -48,7 +48,7 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 
         if (UpgradesOnOwnPage(hero))
         {
-            UIHero_Upgrade.OpenPageOf(hero, ShowTabIndex.TAB_2);
+            UIHero_Upgrade.OpenHeroPage(hero, ShowTabIndex.TAB_2);
             return;
         }
 
@@ -82,7 +82,7 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         expAfter.Value = Math.Min(1, ProgressOf(hero));
 
         if (canRise)
-            Window.Leader.ShowPowerAfter(GrowthLeader.PowerOf(hero, reached, hero.Star, hero.StarStep));
+            Window.Leader.ShowPowerPreview(GrowthLeader.PowerOf(hero, reached, hero.Star, hero.StarStep));
         else
             Window.Leader.RefreshPower();
     }
@@ -92,7 +92,7 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         if (Window.Hero is not { } hero) return;
 
         if (UpgradesOnOwnPage(hero))
-            UIHero_Upgrade.OpenPageOf(hero, ShowTabIndex.TAB_2);
+            UIHero_Upgrade.OpenHeroPage(hero, ShowTabIndex.TAB_2);
         else
             RequestLevelUp(hero);
     }

@@ -39,7 +39,7 @@ sealed class GrowthStars(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 
         if (!TableSet.HasStarSteps(row))
         {
-            UIHero_Upgrade.OpenPageOf(hero, ShowTabIndex.TAB_4);
+            UIHero_Upgrade.OpenHeroPage(hero, ShowTabIndex.TAB_4);
             return;
         }
 
@@ -59,7 +59,7 @@ sealed class GrowthStars(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         var (star, step) = NextStep(hero);
         string now = GrowthLeader.PowerOf(hero, hero.Level, hero.Star, hero.StarStep);
         string then = GrowthLeader.PowerOf(hero, hero.Level, star, step);
-        Window.Leader.ShowPowerAfter(then);
+        Window.Leader.ShowPowerPreview(then);
 
         starPanel.Get<Text>("LeftPower/Text").Value = now;
         starPanel.Get<Text>("RightPower/Text").Value = then;

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>Selects the line-up, by a tab for each unlocked one, by arrows, or by dragging the hero.</summary>
 sealed class GrowthTabs(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 {
-    const int Alone = -1;
+    const int SingleHero = -1;
 
     [PopupField("HeroNode/TopLeft/Tab/Tabs")] UIGrid tabs;
     [PopupField("HeroNode/TopLeft/Tab/Tabs/itemAdd")] SceneObject addLineUpBtn;
@@ -11,7 +11,7 @@ sealed class GrowthTabs(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     [PopupField("HeroNode/Arrow/RightArrow")] SceneObject rightArrow;
     [PopupField("HeroNode/BtnClose")] SceneObject closeBtn;
 
-    /// <summary>Index of the selected line-up among the unlocked ones, or <see cref="Alone"/>.</summary>
+    /// <summary>Index of the selected line-up among the unlocked ones, or <see cref="SingleHero"/>.</summary>
     int tabIndex;
 
     /// <summary>The selected line-up; null if a single hero is shown instead.</summary>
@@ -26,9 +26,9 @@ sealed class GrowthTabs(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 
     static LineUpGameData LineUps => LineUpGameData.I;
 
-    public void ShowAlone(HeroData? hero)
+    public void ShowSingleHero(HeroData? hero)
     {
-        tabIndex = Alone;
+        tabIndex = SingleHero;
         tabs.Clear();
         addLineUpBtn.Active = false;
         leftArrow.Active = false;
@@ -82,7 +82,7 @@ sealed class GrowthTabs(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     [PopupEvent(TEventType.RefreshLineData)]
     void OnLineUpsChanged()
     {
-        if (tabIndex != Alone) InitTabs(tabIndex);
+        if (tabIndex != SingleHero) InitTabs(tabIndex);
     }
 
     /// <summary>Switches to the line-up that the player drags into view. Dragging to the right shows the previous one.</summary>
@@ -90,7 +90,7 @@ sealed class GrowthTabs(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     {
         if (way > 1 && tabIndex > 0)
             ChangeTabClick(tabIndex - 1);
-        else if (way < -1 && tabIndex != Alone && tabIndex < LineUps.LockedCount - 1)
+        else if (way < -1 && tabIndex != SingleHero && tabIndex < LineUps.LockedCount - 1)
             ChangeTabClick(tabIndex + 1);
     }
 
@@ -99,7 +99,7 @@ sealed class GrowthTabs(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     {
         if (Window.Panels.ClosePanels()) return;
 
-        if (tabIndex == Alone)
+        if (tabIndex == SingleHero)
             InitTabs(0);
         else
             Window.Pop();

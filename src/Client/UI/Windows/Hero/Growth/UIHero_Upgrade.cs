@@ -37,7 +37,7 @@ public sealed class UIHero_Upgrade : SceneUI, IHasParts
     SoldierKinds soldiers = null!;
 
     /// <summary>State that the heroes' page wants for the main screen's button.</summary>
-    HeroOpState wantedState;
+    HeroOpState heroPageState;
 
     public override string assetPath => "Hero/UIHeroUpgradeV2";
     public override int SortingLayer => CustomSortingLayer.SceneUI;
@@ -51,7 +51,7 @@ public sealed class UIHero_Upgrade : SceneUI, IHasParts
     /// <summary>
     /// State of the main screen's button. The soldiers' page doesn't use it, so updates of heroes must not change it there.
     /// </summary>
-    HeroOpState CurState => soldierPage.Active ? HeroOpState.HeroMercenary : wantedState;
+    HeroOpState CurState => soldierPage.Active ? HeroOpState.HeroMercenary : heroPageState;
 
     /// <summary>Opens the window instead of the hero list, or beside it on a wide screen.</summary>
     public static void ShowInsteadOfRoster()
@@ -80,9 +80,9 @@ public sealed class UIHero_Upgrade : SceneUI, IHasParts
     }
 
     /// <summary>Opens the hero's own page, for upgrades that this window doesn't offer.</summary>
-    internal static void OpenPageOf(HeroData hero, ShowTabIndex tab) =>
+    internal static void OpenHeroPage(HeroData hero, ShowTabIndex tab) =>
         PopupManager.I.ShowLayer<UIHeroMainPop>(
-            new UIHeroMainData { tabIndex = tab, heroUniqueId = hero.HeroId, isChosenForStar = tab == ShowTabIndex.TAB_4 });
+            new UIHeroMainData { tabIndex = tab, heroUniqueId = hero.HeroId, isSelectedForStar = tab == ShowTabIndex.TAB_4 });
 
     internal void ReturnToRoster()
     {
@@ -92,7 +92,7 @@ public sealed class UIHero_Upgrade : SceneUI, IHasParts
 
     internal void ChangeState(HeroOpState state)
     {
-        wantedState = state;
+        heroPageState = state;
         ShowAction(CurState);
     }
 
@@ -177,7 +177,7 @@ public sealed class UIHero_Upgrade : SceneUI, IHasParts
 
         var wanted = InitData as UIHero_UpgradeData;
         if (wanted?.lineUpId < 0)
-            Tabs.ShowAlone(wanted.mHeroData);
+            Tabs.ShowSingleHero(wanted.mHeroData);
         else
             Tabs.InitTabs(wanted?.lineUpId ?? 0);
         SwitchPage(hasHeroes);

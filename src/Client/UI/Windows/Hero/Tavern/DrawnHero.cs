@@ -11,7 +11,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
     const float BuildUpSeconds = 2;
     const float SettleSeconds = .4f;
 
-    [PopupField("Card")] Animation motion;
+    [PopupField("Card")] Animation animation;
     [PopupField("Card/back")] Image back;
     [PopupField("Card/card_bg")] Image face;
     [PopupField("Glow")] SceneObject glow;
@@ -61,7 +61,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
         UIHelper.SetImage(back, "card/back1", asyncMode: false);
         ShowSide(isFaceUp: false);
 
-        foreach (var clip in motion.Clips) clip.Speed = clip.Name == "shake" ? BackSpeed : Speed;
+        foreach (var clip in animation.Clips) clip.Speed = clip.Name == "shake" ? BackSpeed : Speed;
         Float();
     }
 
@@ -102,7 +102,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
     public override void Clear()
     {
         NTimer.SafeDestroy(ref step);
-        motion.Stop();
+        animation.Stop();
         glow.Active = false;
     }
 
@@ -133,7 +133,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
         }
 
         UIHelper.SetImage(back, Quality == HeroType.Orange ? "card/back3" : "card/back2", asyncMode: false);
-        motion.Play("shake");
+        animation.Play("shake");
         ShowLight(stage: 1);
         After(BuildUpSeconds / 2, BrightenLight);
     }
@@ -165,7 +165,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
 
     void TurnOver(Action then)
     {
-        motion.Play("turn");
+        animation.Play("turn");
         After(TurnSeconds, then);
     }
 
@@ -179,15 +179,15 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
     /// <summary>Starts the floating animation at a different point for each card, so that neighbours don't move in sync.</summary>
     void Float()
     {
-        motion.Play("float");
-        if (motion.Find("float") is { } clip) clip.Time = Dice.Between(0, clip.Length);
+        animation.Play("float");
+        if (animation.Find("float") is { } clip) clip.Time = Dice.Between(0, clip.Length);
     }
 
     void ShowSide(bool isFaceUp)
     {
         back.SceneObject.Active = !isFaceUp;
         face.SceneObject.Active = isFaceUp;
-        motion.SceneObject.Transform.LocalScale = Vector3.One;
+        animation.SceneObject.Transform.LocalScale = Vector3.One;
     }
 
     void ShowLight(int stage)

@@ -8,7 +8,7 @@ public sealed class UIHeroRecruitItem : Component
     /// <summary>In milliseconds.</summary>
     const long ClickCooldown = 1000;
 
-    static readonly Color chosenColor = Color.Parse("FFF32D"), otherColor = Color.Parse("FCF4E1");
+    static readonly Color selectedColor = Color.Parse("FFF32D"), otherColor = Color.Parse("FCF4E1");
 
     public Text TextFreeCount, TextFreeTime, TextOneCount, TextTenCount, BottomName;
     public SceneObject BtnFreeOne, BtnOne, BtnTen, BtnSwitch, BtnInfoTip, BtnRoot;
@@ -17,7 +17,7 @@ public sealed class UIHeroRecruitItem : Component
     RedWidget tabDot = null!, freeDot = null!, tenDot = null!;
     BtnDescWidget ticketButton = null!;
     HeroPool pool = null!;
-    bool isChosen;
+    bool isSelected;
 
     /// <summary>Whether to hint that a later era has more free draws.</summary>
     public bool HasEraHint { get; set; }
@@ -49,15 +49,15 @@ public sealed class UIHeroRecruitItem : Component
     /// <summary>
     /// Must be called after a free draw. The ticket button then replaces "Free", and surplus clicks could spend a ticket.
     /// </summary>
-    public void SuspendTicketButton() => ticketButton.ComeUnderPointer();
+    public void SuspendTicketButton() => ticketButton.IgnoreStrayClicks();
 
-    public void SetChosen(bool chosen)
+    public void SetSelected(bool chosen)
     {
-        isChosen = chosen;
+        isSelected = chosen;
         SelectImg.Active = chosen;
         BtnRoot.Active = chosen;
         BtnInfoTip.Active = chosen;
-        BottomName.Color = chosen ? chosenColor : otherColor;
+        BottomName.Color = chosen ? selectedColor : otherColor;
         Refresh();
     }
 
@@ -66,7 +66,7 @@ public sealed class UIHeroRecruitItem : Component
         bool isFree = pool.IsFree;
         bool hasMany = pool.Tickets >= MultiDrawCount;
         ShowFreeDraws(isFree);
-        EraEffectRoot.Active = isChosen && HasEraHint;
+        EraEffectRoot.Active = isSelected && HasEraHint;
 
         ShortageColor.Show(TextOneCount, pool.Tickets < 1);
         ShortageColor.Show(TextTenCount, !hasMany);
@@ -78,10 +78,10 @@ public sealed class UIHeroRecruitItem : Component
     {
         BtnFreeOne.Active = isFree;
         BtnOne.Active = !isFree;
-        GoFreeTime.Active = isChosen && !isFree;
+        GoFreeTime.Active = isSelected && !isFree;
 
         var lottery = pool.Lottery;
-        TextRoot.Active = isChosen && lottery is { freeTimes: > 0, maxTimes: > 1 };
+        TextRoot.Active = isSelected && lottery is { freeTimes: > 0, maxTimes: > 1 };
         TextFreeCount.Value = LocalizationMgr.Format("Free_Recruit_TotalTimes", lottery.freeTimes, lottery.maxTimes);
         TextFreeTime.Value = lottery.freeTimes == 0
             ? LocalizationMgr.Get("Free_Recruit_NoTimes")

@@ -111,8 +111,8 @@ public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
     {
         bool hasRoom = Columns.IsBroad(sceneObject);
         bool showsRare = hasRoom || chosen == view.AdvanceItem;
-        view.NormalItem.SetChosen(hasRoom || chosen == view.NormalItem);
-        view.AdvanceItem.SetChosen(showsRare);
+        view.NormalItem.SetSelected(hasRoom || chosen == view.NormalItem);
+        view.AdvanceItem.SetSelected(showsRare);
         view.NextStarTimes.SceneObject.Parent!.Active = showsRare;
         view.GoldBox.Active = showsRare;
     }

@@ -32,15 +32,15 @@ public sealed class BattleReport
     {
         var modules = mail.content.items.DistinctBy(module => module.mailModuleCfgID).ToDictionary(module => module.mailModuleCfgID);
         if (modules.GetValueOrDefault(MailModuleKind.Fighters)?.battleInfo is not { atkTroops: [_, ..], defTroops: [_, ..] } fight)
-            return ReportMissing("no fighters");
+            return LogMissing("no fighters");
         if (modules.GetValueOrDefault(MailModuleKind.Losses)?.battleLossInfo is not { battleLossBrief: { } losses } lossInfo)
-            return ReportMissing("no losses");
+            return LogMissing("no losses");
 
         ReportSide attackers = new(fight.atkTroops, losses.atk, lossInfo.battleLossDetail?.atkPlayersLose ?? []);
         ReportSide defenders = new(fight.defTroops, losses.def, lossInfo.battleLossDetail?.defPlayersLose ?? []);
         bool isAttacker = IsOnAttackersSide(mail, fight);
         var (mine, theirs) = isAttacker ? (attackers, defenders) : (defenders, attackers);
-        if (mine.Stats is []) return ReportMissing("no losses for the reader's side");
+        if (mine.Stats is []) return LogMissing("no losses for the reader's side");
 
         var result = ResultOf(mail, fight);
         bool isWon = result == BattleResultEnum.Win;
@@ -56,7 +56,7 @@ public sealed class BattleReport
                 : null,
         };
 
-        BattleReport? ReportMissing(string lack)
+        BattleReport? LogMissing(string lack)
         {
             D.Error("The battle report {0} contains {1}.", mail.mailID, lack);
             return null;

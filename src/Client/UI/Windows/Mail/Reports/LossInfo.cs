@@ -21,7 +21,7 @@ public sealed class LossInfo_Player : Component
         Text_PlayerName.Value = MailFormatter.GetHisBattlePlayerTitle(player, isNeedUnionNickColor: true);
         Text_TotalDamage.Value = UIStringUtils.ExchangeValue(loss.Dam, ShortNumber);
 
-        var toll = Toll.Of(loss);
+        var toll = Casualties.Of(loss);
         Text_Power.Value = UIStringUtils.ExchangeValue(toll.Total, ShortNumber);
         Text_SoldierLive.Value = UIStringUtils.ExchangeValue(toll.Left, ShortNumber);
         Text_SoldierHurt.Value = UIStringUtils.ExchangeValue(toll.Hurt, ShortNumber);
@@ -62,7 +62,7 @@ public sealed class LossInfo_Soldier : Component
         UIHelper.SetImage(Icon, UIHelper.GetHeroAbilityByKey(drilled?.SoldierType ?? soldier?.Category ?? 0), "Attribute");
         Text_SoldierName.Value = LocalizationMgr.Get(drilled?.FormationSoldierName ?? soldier?.Name ?? "");
 
-        var toll = Toll.Of(loss);
+        var toll = Casualties.Of(loss);
         Text_Total.Value = UIStringUtils.ExchangeValue(toll.Total);
         SoldierSlider.SetSlider(toll.Left, toll.Hurt, toll.Dead);
         BtnTip.OnClick(() => panel.ShowTipsMenu(BtnTip, toll.Left, toll.Hurt, toll.Dead));

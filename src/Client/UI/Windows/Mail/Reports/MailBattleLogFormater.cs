@@ -53,14 +53,14 @@ public static class MailBattleLogFormater
     public static List<string> FormatBlogRoundInfo(LogsInfo line)
     {
         if (line.log is not { } log) return [line.logText];
-        if (log.typ != BlogType.BRlogTypeRoundStart) return [Tell(log.typ, new Reader(log.args))];
+        if (log.typ != BlogType.BRlogTypeRoundStart) return [FormatEvent(log.typ, new Reader(log.args))];
 
         string round = LocalizationMgr.Format("LC_MAIL_mail_round_counter", line.Round);
         return ["\n", $"<color={Heading}>{round}</color>"];
     }
 
     /// <summary>Formats an event within a round. The arguments must be read in the order in which the server has written them.</summary>
-    static string Tell(BlogType type, Reader args) => type switch
+    static string FormatEvent(BlogType type, Reader args) => type switch
     {
         BlogType.BRlogTypeAttack => LineMark1
             + LocalizationMgr.Format("LC_MAIL_mail_normal_atk", args.Troop(), args.Amount(), args.Troop(), args.Amount()),

@@ -42,7 +42,7 @@ public sealed class UIMailScoutPlayerInfo : MailSection
     void GoToTarget()
     {
         if (targetPos is { X: >= 0, Z: >= 0 } place)
-            MainTabs.GoToPlace(MapMgr.I2F(place.X), MapMgr.I2F(place.Z), leaving: PopupManager.I.ClearAllDeepUI);
+            MainTabs.GoToPosition(MapMgr.I2F(place.X), MapMgr.I2F(place.Z), leaving: PopupManager.I.ClearAllDeepUI);
     }
 }
 

@@ -20,10 +20,10 @@ public sealed class UIMailBattleLog : HistoricPopup
     /// <summary>Number of lines at the start that are known to be formatted.</summary>
     int written;
 
-    bool isRecountDue;
+    bool isListOutdated;
 
     [PopupField(Board + "canvas/panel_list")] ScrollViewPro list;
-    [PopupField(Board + "canvas/panel_list/item/lab")] Text measure;
+    [PopupField(Board + "canvas/panel_list/item/lab")] Text measureText;
     [PopupField(Board + "battle_time")] Text timeText;
     [PopupField(Board + "coordinate")] Text placeText;
 
@@ -43,9 +43,9 @@ public sealed class UIMailBattleLog : HistoricPopup
 
     protected override void OnUpdate(float deltaTime)
     {
-        if (isRecountDue)
+        if (isListOutdated)
         {
-            isRecountDue = false;
+            isListOutdated = false;
             RefreshList();
             return;
         }
@@ -66,9 +66,9 @@ public sealed class UIMailBattleLog : HistoricPopup
         lines.AddRange(told);
 
         // Use the same font size for all lines, whatever characters the names contain.
-        measure.UsesCjkSize = told.Exists(line => measure.HasCjk(line.logText));
+        measureText.UsesCjkSize = told.Exists(line => measureText.HasCjk(line.logText));
         written = 0;
-        isRecountDue = false;
+        isListOutdated = false;
         RefreshList();
     }
 
@@ -83,7 +83,7 @@ public sealed class UIMailBattleLog : HistoricPopup
     {
         if (lines.ElementAtOrDefault(index) is { IsFormatted: false }) Write(index);
         var label = item.Get<Text>("lab");
-        label.UsesCjkSize = measure.UsesCjkSize;
+        label.UsesCjkSize = measureText.UsesCjkSize;
         label.Value = lines.ElementAtOrDefault(index)?.logText ?? "";
     }
 
@@ -94,10 +94,10 @@ public sealed class UIMailBattleLog : HistoricPopup
         List<LogsInfo> fitting = [.. words.SelectMany(Fit).Select(text => new LogsInfo(text) { IsFormatted = true })];
         lines.RemoveAt(index);
         lines.InsertRange(index, fitting);
-        if (fitting.Count > 1) isRecountDue = true;
+        if (fitting.Count > 1) isListOutdated = true;
     }
 
-    IEnumerable<string> Fit(string text) => Skeln.Common.SplitBattleLogText(measure, text, wholeWords: true).DefaultIfEmpty(text);
+    IEnumerable<string> Fit(string text) => Skeln.Common.SplitBattleLogText(measureText, text, wholeWords: true).DefaultIfEmpty(text);
 
     void ShowHeader()
     {

@@ -36,14 +36,14 @@ public sealed class UIMailBattleReportBattleInfo_Soldier : Component
         left ??= new(InfoLeft);
 
         var detail = data.battleLossDetail ?? new();
-        var attackers = Toll.Of(detail.atkPlayersLose);
-        var defenders = Toll.Of(detail.defPlayersLose);
+        var attackers = Casualties.Of(detail.atkPlayersLose);
+        var defenders = Casualties.Of(detail.defPlayersLose);
         var (mine, theirs) = isAttacker ? (attackers, defenders) : (defenders, attackers);
 
         total.SetData(mine.Total, theirs.Total, "", "");
-        dead.SetData(mine.Dead, theirs.Dead, Fallen(mine), Fallen(theirs));
-        hurt.SetData(mine.Hurt, theirs.Hurt, Wounded(mine), Wounded(theirs));
-        left.SetData(mine.Left, theirs.Left, Standing(mine), Standing(theirs));
+        dead.SetData(mine.Dead, theirs.Dead, DescribeDead(mine), DescribeDead(theirs));
+        hurt.SetData(mine.Hurt, theirs.Hurt, DescribeWounded(mine), DescribeWounded(theirs));
+        left.SetData(mine.Left, theirs.Left, DescribeSurvivors(mine), DescribeSurvivors(theirs));
     }
 
     protected override void OnStart()
@@ -69,9 +69,9 @@ public sealed class UIMailBattleReportBattleInfo_Soldier : Component
         });
     }
 
-    static string Fallen(Toll toll) => LocalizationMgr.Format("Mail_War_Report_Battle_Damage_Tips1", toll.Dead, toll.Revived);
-    static string Wounded(Toll toll) => LocalizationMgr.Format("Mail_War_Report_Battle_Damage_Tips2", toll.Hurt, toll.Cured);
-    static string Standing(Toll toll) => LocalizationMgr.Format("Mail_War_Report_Battle_Damage_Tips3", toll.Left);
+    static string DescribeDead(Casualties toll) => LocalizationMgr.Format("Mail_War_Report_Battle_Damage_Tips1", toll.Dead, toll.Revived);
+    static string DescribeWounded(Casualties toll) => LocalizationMgr.Format("Mail_War_Report_Battle_Damage_Tips2", toll.Hurt, toll.Healed);
+    static string DescribeSurvivors(Casualties toll) => LocalizationMgr.Format("Mail_War_Report_Battle_Damage_Tips3", toll.Left);
 }
 
 /// <summary>The same statistic for both sides. Clicking a number explains it, if there is an explanation.</summary>

@@ -53,6 +53,6 @@ public sealed class UIInitiateRally : HistoricPopup
             return;
 
         Close();
-        RallyOrders.Begin(target, steps[curTimeState].Seconds * 1000);
+        RallyOrders.StartPlanning(target, steps[curTimeState].Seconds * 1000);
     }
 }

@@ -6,7 +6,7 @@ public sealed class UILoginProtocolData : UIData
     public Action<bool>? callback;
 
     /// <summary>Whether to only display the terms, without asking for agreement.</summary>
-    public bool isOnlyRead;
+    public bool isReadOnly;
 }
 
 /// <summary>Displays the terms of service, and optionally asks the player to agree.</summary>
@@ -19,17 +19,17 @@ public sealed class UILoginProtocol : UIBase
 
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
 
-    bool IsOnlyRead => InitData is UILoginProtocolData { isOnlyRead: true };
+    bool IsReadOnly => InitData is UILoginProtocolData { isReadOnly: true };
 
-    public static void ShowMenu(bool isView) => WndMgr.Show<UILoginProtocol>(new UILoginProtocolData { isOnlyRead = isView });
+    public static void ShowMenu(bool isView) => WndMgr.Show<UILoginProtocol>(new UILoginProtocolData { isReadOnly = isView });
 
-    protected override void OnLoad() => button.OnClick(Answer, unless: () => IsOnlyRead || agree.On ? null : "");
+    protected override void OnLoad() => button.OnClick(Confirm, unless: () => IsReadOnly || agree.On ? null : "");
 
-    protected override void OnShown() => agree.SceneObject.Active = !IsOnlyRead;
+    protected override void OnShown() => agree.SceneObject.Active = !IsReadOnly;
 
-    void Answer()
+    void Confirm()
     {
         WndMgr.Hide<UILoginProtocol>();
-        if (!IsOnlyRead) (InitData as UILoginProtocolData)?.callback?.Invoke(true);
+        if (!IsReadOnly) (InitData as UILoginProtocolData)?.callback?.Invoke(true);
     }
 }

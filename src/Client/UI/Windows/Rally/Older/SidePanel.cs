@@ -126,7 +126,7 @@ public sealed class SidePanel(SceneObject root) : UIWidgetBase(root)
         {
             WndMgr.HideAll();
             PopupManager.I.ClearAllDeepUI();
-            MainTabs.GoToPlace(place.X, place.Z);
+            MainTabs.GoToPosition(place.X, place.Z);
         });
     }
 }

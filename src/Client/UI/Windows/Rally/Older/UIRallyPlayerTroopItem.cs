@@ -18,7 +18,7 @@ public sealed class UIRallyPlayerTroopItem(SceneObject root) : UIWidgetBase(root
     UIRallyRows<UIObjWidget> soldiers = null!;
     Rally rally = new();
     RallyTroopDetail playerTroop = new();
-    bool tickFlip;
+    bool showsStatus;
 
     public void Refresh(Rally joined, RallyTroopDetail troop)
     {
@@ -42,8 +42,8 @@ public sealed class UIRallyPlayerTroopItem(SceneObject root) : UIWidgetBase(root
         contNodeTwo.Active = left > 0;
 
         string timeLeft = UIHelper.GetFormatTime(Math.Max(0, left));
-        txtTroopStatusCont2.Value = tickFlip ? LocalizationMgr.Get("UNION_status_marching") : timeLeft;
-        tickFlip = !tickFlip;
+        txtTroopStatusCont2.Value = showsStatus ? LocalizationMgr.Get("UNION_status_marching") : timeLeft;
+        showsStatus = !showsStatus;
 
         float way = Math.Max(1, playerTroop.marchingEndTS - playerTroop.marchingBeginTs);
         troopProgressBar.Fill = Math.Clamp(1 - left / way, 0, 1);

@@ -12,8 +12,8 @@ public sealed class UIGameSetting : SettingWindow
     [
         new("Music", () => AudioMgr.Instance.IsPlayMusic, SetMusic),
         new("Sfx", () => AudioMgr.Instance.IsPlaySound, on => AudioMgr.Instance.ShowSoundAll(on)),
-        Stored("Notification", UIStringUtils.Notification_Pre_Key),
-        Stored("Vibrate", UIStringUtils.Vibrate_Pre_Key),
+        CreateStoredSwitch("Notification", UIStringUtils.Notification_Pre_Key),
+        CreateStoredSwitch("Vibrate", UIStringUtils.Vibrate_Pre_Key),
     ];
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopUp;
@@ -22,12 +22,12 @@ public sealed class UIGameSetting : SettingWindow
     {
         Bind("Root/Buttom/Language", () => ShellWindows.Open<UILanguage>());
         foreach (string button in unavailableNodes) Bind($"Root/{button}", UIHelper.UnopenTips);
-        foreach (var setting in switches) Bind($"Root/Top/{setting.Name}Click", () => Flip(setting));
+        foreach (var setting in switches) Bind($"Root/Top/{setting.Name}Click", () => ToggleSetting(setting));
     }
 
     protected override void OnShown() => Array.ForEach(switches, ShowState);
 
-    static Switch Stored(string name, string key) =>
+    static Switch CreateStoredSwitch(string name, string key) =>
         new(name, () => GamePlayerPrefs.GetString(key) == "Open", on => GamePlayerPrefs.Set(key, on ? "Open" : "Close"));
 
     static void SetMusic(bool on)
@@ -39,7 +39,7 @@ public sealed class UIGameSetting : SettingWindow
             AudioMgr.Instance.Stop(GameAudioID.music_bg_main);
     }
 
-    void Flip(Switch setting)
+    void ToggleSetting(Switch setting)
     {
         AudioMgr.Instance.PlaySound(GameAudioID.ui_toggle);
         setting.Set(!setting.IsOn());

@@ -10,7 +10,7 @@ public sealed class UIMainView : UIBase
 {
     const int showLevelCount = 10;
 
-    static readonly string[] greeting = ["dialog_tutorail_001", "dialog_tutorail_002", "dialog_tutorail_003"];
+    static readonly string[] greetingKeys = ["dialog_tutorail_001", "dialog_tutorail_002", "dialog_tutorail_003"];
 
     [PopupField("Root/Middle/Battle")] SceneObject battleBtn;
     [PopupField("Root/Top/Set")] SceneObject setBtn;
@@ -72,9 +72,9 @@ public sealed class UIMainView : UIBase
 
     static void Greet(int line)
     {
-        if (line < greeting.Length)
+        if (line < greetingKeys.Length)
         {
-            UITutorialDialogue.Show(new() { dialogue = LocalizationMgr.Get(greeting[line]), action = () => Greet(line + 1) });
+            UITutorialDialogue.Show(new() { dialogue = LocalizationMgr.Get(greetingKeys[line]), action = () => Greet(line + 1) });
             return;
         }
 

@@ -44,7 +44,7 @@ public sealed class UIMsgBoxs : UIPopWinBase
 
     static long MillisecondsLeft => Record.GetLastWatchAdsTimeStamp() + Pause - Now;
 
-    static bool WereAllSeenToday => Record.GetWatchAdsCount() >= Adverts.K2;
+    static bool IsDailyLimitReached => Record.GetWatchAdsCount() >= Adverts.K2;
 
     public static bool IsAdsInCD() => MillisecondsLeft > 0;
 
@@ -85,7 +85,7 @@ public sealed class UIMsgBoxs : UIPopWinBase
         SetGray(true);
 
         // There is no countdown after the day's last advert. The button stays grey, although it works again after the pause.
-        if (WereAllSeenToday) return;
+        if (IsDailyLimitReached) return;
 
         goodBtnText.Value = GetLastLastCDString();
         Every(1, UpdateAdsTime);

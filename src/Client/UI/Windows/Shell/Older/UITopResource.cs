@@ -16,7 +16,7 @@ public sealed class UITopResource
     static readonly float[] burstSeconds = [0, .1f, .2f, .4f, .4f, .5f, .5f, .5f, .6f, .6f];
 
     SceneObject topBarObj = null!;
-    ClonePool iconPool = null!, diamondPool = null!, flashes = null!;
+    ClonePool iconPool = null!, diamondPool = null!, flashPool = null!;
     Action? returnBackAction, clickGoShop;
 
     public int sortingOrder { get; private set; }
@@ -34,7 +34,7 @@ public sealed class UITopResource
         var flyRoot = topBarObj.Child("FlyRoot");
         iconPool = new(flyRoot.Child("ui_baoxiang_jinbi"), flyRoot);
         diamondPool = new(flyRoot.Child("ui_zhuanshi_loop"), flyRoot);
-        flashes = new(flyRoot.Child("ui_chouka_get"), flyRoot.Child("EndEff"));
+        flashPool = new(flyRoot.Child("ui_chouka_get"), flyRoot.Child("EndEff"));
         topBarObj.Child("Root/Gold/Add").OnClick(OpenShop);
         topBarObj.Child("Root/Stone/Add").OnClick(OpenShop);
         topBarObj.Child("Root/Return").OnClick(() => returnBackAction?.Invoke());
@@ -117,8 +117,8 @@ public sealed class UITopResource
         void Land()
         {
             pieces.Hide(piece);
-            var flash = flashes.Show(end);
-            NTimer.CountDown(FlashSeconds, () => flashes.Hide(flash));
+            var flash = flashPool.Show(end);
+            NTimer.CountDown(FlashSeconds, () => flashPool.Hide(flash));
         }
     }
 

@@ -26,7 +26,7 @@ public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
 
     public void SetData(DrawCardBtnData? data, bool isShowAgain)
     {
-        bool isOffered = isShowAgain && data != null && Offer(data);
+        bool isOffered = isShowAgain && data != null && SetUpAgainButton(data);
         againBtn.SetRootVisible(isOffered);
         exitBtn.SetRootVisible(isOffered);
         exitBtn1.SetRootVisible(!isOffered);
@@ -40,7 +40,7 @@ public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
         timeOffset = closeTimeConfig;
         if (!visible) return;
 
-        againBtn.ComeUnderPointer(); // Ignore surplus clicks from revealing the last cards.
+        againBtn.IgnoreStrayClicks(); // Ignore surplus clicks from revealing the last cards.
         FlushTime();
     }
 
@@ -82,7 +82,7 @@ public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>Sets up the "again" button. Returns false if the player can't pay.</summary>
-    bool Offer(DrawCardBtnData data)
+    bool SetUpAgainButton(DrawCardBtnData data)
     {
         againBtn.SetBtnClickCallBack(() => OnClickBuy(data));
         if (data.vmData != null)

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>Forwards events from the animations of the chest, cards and bar to <see cref="UIDrawCard"/>.</summary>
 public abstract class DrawCardRelay : Component
 {
-    UIDrawCard? Window => PopupManager.I.FindPopupFromPool<UIDrawCard>() is { } window && Listens(window) ? window : null;
+    UIDrawCard? Window => PopupManager.I.FindPopupFromPool<UIDrawCard>() is { } window && ShouldForward(window) ? window : null;
 
     public void BaoXiangAnim() => Window?.StartAnimEnd();
     public void BaoXiangAnim1() => Window?.StartAnimEnd();
@@ -21,17 +21,17 @@ public abstract class DrawCardRelay : Component
     public void PlaySound(int id) => GameAudio.PlayAudioInQ5R8(id);
     public void BarAnimEnd() => GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_BAR_UPGRADE1);
 
-    protected abstract bool Listens(UIDrawCard window);
+    protected abstract bool ShouldForward(UIDrawCard window);
 }
 
 /// <summary>Forwards events while the window is showing a draw.</summary>
 public sealed class DrawCardAnim : DrawCardRelay
 {
-    protected override bool Listens(UIDrawCard window) => window.IsShow;
+    protected override bool ShouldForward(UIDrawCard window) => window.IsShow;
 }
 
 /// <summary>Forwards events until the player skips the animation.</summary>
 public sealed class DrawCardAnimNew : DrawCardRelay
 {
-    protected override bool Listens(UIDrawCard window) => !window.HideDrawCardAnim();
+    protected override bool ShouldForward(UIDrawCard window) => !window.HideDrawCardAnim();
 }

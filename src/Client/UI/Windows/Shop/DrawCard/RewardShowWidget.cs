@@ -13,7 +13,7 @@ public sealed class RewardShowWidget(SceneObject root, SceneObject clickImg) : U
     [PopupField("RewardMore")] DrawCardRewardMoreWidget scrollRewardWidget;
     [PopupField("Btn")] DrawCardBtnWidget cardBtnWidget;
 
-    readonly Queue<SceneObject> faceDown = [];
+    readonly Queue<SceneObject> faceDownCards = [];
 
     Tween? timer;
 
@@ -34,10 +34,10 @@ public sealed class RewardShowWidget(SceneObject root, SceneObject clickImg) : U
     /// <summary>Reveals the remaining rewards immediately.</summary>
     public void SetRewardShow()
     {
-        if (faceDown.Count == 0) return;
+        if (faceDownCards.Count == 0) return;
 
         StopTimer();
-        while (faceDown.TryDequeue(out var card)) card.Active = true;
+        while (faceDownCards.TryDequeue(out var card)) card.Active = true;
         Finish();
     }
 
@@ -45,7 +45,7 @@ public sealed class RewardShowWidget(SceneObject root, SceneObject clickImg) : U
     public void InitRewardShow()
     {
         Clear();
-        faceDown.Clear();
+        faceDownCards.Clear();
         grid.Clear();
         cardBtnWidget.SetRootVisible(false);
         scrollRewardWidget.SetRootVisible(false);
@@ -66,18 +66,18 @@ public sealed class RewardShowWidget(SceneObject root, SceneObject clickImg) : U
         var card = grid.AddItem().Child("Card");
         UIItemNewUtils.SetData(card.Child("Cell"), reward, needName: true);
         card.Active = false;
-        faceDown.Enqueue(card);
+        faceDownCards.Enqueue(card);
     }
 
     void TurnNext()
     {
-        if (faceDown.TryDequeue(out var card))
+        if (faceDownCards.TryDequeue(out var card))
         {
             card.Active = true;
             GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_CARD_SHOW);
         }
 
-        if (faceDown.Count > 0)
+        if (faceDownCards.Count > 0)
             timer = rootObj.After(CardInterval, TurnNext);
         else
             Finish();

@@ -40,8 +40,8 @@ public sealed class AdShopItemWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField("Lock/Item")] SceneObject item;
     [PopupField("Lock/Buttom")] ShopBtnWidget button;
     [PopupField("Lock/Buttom/Icon")] SceneObject playSign;
-    [PopupField("Lock/AllGet")] SceneObject allGet;
-    [PopupField("Lock/AllGet/Claimed/Text")] Text allGetText;
+    [PopupField("Lock/AllGet")] SceneObject allClaimed;
+    [PopupField("Lock/AllGet/Claimed/Text")] Text allClaimedText;
     [PopupField("Lock/Slider")] Slider slider;
     [PopupField("Lock/Slider/fill/TxtNum")] Text sliderText;
     [PopupField("Lock/ui_baoxiang_shuaguang")] SceneObject shine;
@@ -67,8 +67,8 @@ public sealed class AdShopItemWidget(SceneObject root) : UIWidgetBase(root)
     void ShowProgress(AdShopData group)
     {
         bool isDone = group.GetAdLeftTime() == 0;
-        allGet.Active = isDone;
-        allGetText.Value = LocalizationMgr.Get("Gift_monthcard_btn_02");
+        allClaimed.Active = isDone;
+        allClaimedText.Value = LocalizationMgr.Get("Gift_monthcard_btn_02");
         slider.SceneObject.Active = !isDone;
         slider.Value = (float)group.GetAdCountNow() / Math.Max(1, group.GetMaxAdCount());
         sliderText.Value = $"{group.GetAdCountNow()}/{group.GetMaxAdCount()}";

@@ -153,12 +153,12 @@ public sealed class HeroGiftWidget(SceneObject root) : UIWidgetBase(root)
         UIHelper.FillList(rewards, contents.Count, (cell, index) =>
         {
             UIItemNewUtils.SetData(cell, contents[index]);
-            float width = ScaleIn(gift.Row?.IconScaleX, index);
-            float height = ScaleIn(gift.Row?.IconScaleY, index);
+            float width = GetScale(gift.Row?.IconScaleX, index);
+            float height = GetScale(gift.Row?.IconScaleY, index);
             cell.Get<Image>("Icon").Transform.LocalScale = new(width, height, 1);
         });
 
-        static float ScaleIn(List<float>? scales, int place)
+        static float GetScale(List<float>? scales, int place)
         {
             float scale = scales?.ElementAtOrDefault(place) ?? 0;
             return scale > 0 ? scale : 1;

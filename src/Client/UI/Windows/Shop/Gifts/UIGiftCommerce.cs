@@ -19,7 +19,7 @@ public sealed class UIGiftCommerceWidegt(SceneObject root) : UIGiftWidgetPop(roo
 {
     const int FreeSupplies = 0;
 
-    BaseBtnWidget claimToday = null!;
+    BaseBtnWidget claimButton = null!;
 
     protected override GiftTypeEnum Type => GiftTypeEnum.Commerce;
     protected override SceneObject List => Parts.SBarList.Content.SceneObject;
@@ -28,7 +28,7 @@ public sealed class UIGiftCommerceWidegt(SceneObject root) : UIGiftWidgetPop(roo
 
     static bool HasFreeSupplies => MonthCardMgr.I.CanClaim(MonthCardMgr.KindOfSupplies(FreeSupplies));
 
-    protected override void OnInit() => claimToday = new BaseBtnWidget(Parts.BtnDaily);
+    protected override void OnInit() => claimButton = new BaseBtnWidget(Parts.BtnDaily);
 
     public override bool SetData()
     {
@@ -40,7 +40,7 @@ public sealed class UIGiftCommerceWidegt(SceneObject root) : UIGiftWidgetPop(roo
 
     void ShowFreeSupplies()
     {
-        claimToday.SetBtnClickCallBack(
+        claimButton.SetBtnClickCallBack(
             () => MonthCardMgr.I.ClaimSupplies(FreeSupplies), unless: () => HasFreeSupplies ? null : "Supplies_tomorrow");
         Parts.TextDaily.Value = LocalizationMgr.Get(HasFreeSupplies ? "Supplies_today_text" : "Supplies_tomorrow");
         Parts.BtnDaily.Get<Text>("Text").Value =

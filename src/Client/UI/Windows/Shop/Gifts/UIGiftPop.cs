@@ -51,7 +51,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
     int tabIndex;
 
     /// <summary>When the tab strip last moved. Used to ignore the second click of a double click, which would hit another tab.</summary>
-    Arrival stripMoved;
+    ClickGuard stripMoved;
 
     ShopTabEnum onlyTab;
 
@@ -75,7 +75,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
         Select(wanted < 0 ? Math.Min(tabIndex, tabs.Count - 1) : wanted);
     }
 
-    protected internal override void OnRefill(object? data) => SetData((UIGiftData)data!);
+    protected internal override void OnDataUpdated(object? data) => SetData((UIGiftData)data!);
 
     protected override void OnLoad()
     {
@@ -145,7 +145,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
     void ScrollToTab()
     {
         UIHelper.ScrollToTab(parts.SBarTab, tabIndex, tabs.Count);
-        stripMoved = Arrival.Now;
+        stripMoved = ClickGuard.Now;
         MarkArrows();
     }
 

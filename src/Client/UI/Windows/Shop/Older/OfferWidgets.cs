@@ -15,10 +15,10 @@ public sealed class PropInfoWidget(SceneObject root) : UIWidgetBase(root)
 
     public void SetData(GetPropPopData way)
     {
-        Offer(goBtn, ShopBtnTypeEnum.Desc);
-        Offer(costBtn, ShopBtnTypeEnum.MoneyDesc);
-        Offer(freeBtn, ShopBtnTypeEnum.Free);
-        Offer(payBtn, ShopBtnTypeEnum.RealMoney);
+        SetUpButton(goBtn, ShopBtnTypeEnum.Desc);
+        SetUpButton(costBtn, ShopBtnTypeEnum.MoneyDesc);
+        SetUpButton(freeBtn, ShopBtnTypeEnum.Free);
+        SetUpButton(payBtn, ShopBtnTypeEnum.RealMoney);
         goBtn.SetData(way.btnDesc);
         payBtn.SetData(way.btnDesc);
         freeBtn.SetData(way.btnDesc);
@@ -31,7 +31,7 @@ public sealed class PropInfoWidget(SceneObject root) : UIWidgetBase(root)
         percent.Value = way.percentStr;
         OfferRewards.Show(rewards, way.rewards);
 
-        void Offer(BaseBtnWidget button, ShopBtnTypeEnum kind)
+        void SetUpButton(BaseBtnWidget button, ShopBtnTypeEnum kind)
         {
             button.SetRootVisible(way.shopBtnTypeEnum == kind);
             button.SetBtnClickCallBack(() => way.clickBtnCallBack?.Invoke());

@@ -66,7 +66,7 @@ public sealed class UIUseItemCommon : UIBase
 
     public override EPopPanelType PopPanelType => EPopPanelType.PopUp;
 
-    UIUseItemCommonData Wanted => (UIUseItemCommonData)InitData!;
+    UIUseItemCommonData Request => (UIUseItemCommonData)InitData!;
 
     public override void Refresh()
     {
@@ -85,9 +85,9 @@ public sealed class UIUseItemCommon : UIBase
 
     protected override void OnShown()
     {
-        int[] needs = [.. Wanted.rssList.Select(need => need.Id).Where(rssToLabelMap.ContainsKey).Take(Tabs)];
-        int resource = needs is [var first, ..] ? first : Wanted.theRssId;
-        currentItemLabel = rssToLabelMap.GetValueOrDefault(resource, Wanted.itemLabel);
+        int[] needs = [.. Request.rssList.Select(need => need.Id).Where(rssToLabelMap.ContainsKey).Take(Tabs)];
+        int resource = needs is [var first, ..] ? first : Request.theRssId;
+        currentItemLabel = rssToLabelMap.GetValueOrDefault(resource, Request.itemLabel);
         ShowTabs(needs);
         HideOffer();
         EventMgr.RegisterEvent(TEventType.RefreshAssetAck, Refresh, this);
@@ -121,25 +121,25 @@ public sealed class UIUseItemCommon : UIBase
     /// <summary>Returns the player's own items first, then those from the item store.</summary>
     List<ItemData> FindItems()
     {
-        var owned = PlayerAssetsMgr.I.GetItemListByUseLabels(currentItemLabel).FindAll(IsWanted);
+        var owned = PlayerAssetsMgr.I.GetItemListByUseLabels(currentItemLabel).FindAll(MatchesFilter);
         ItemData.SortItemDataList(owned);
 
         var others = PlayerAssetsCfgHelper.GetListByDisplayLabels(currentItemLabel)
             .Where(row => !IsOwned(row.Id) && PlayerAssetsCfgHelper.GetItemStoreConfigByItemID(row.Id) != null)
             .Select(row => new ItemData(row.Id, 0))
-            .Where(IsWanted)
+            .Where(MatchesFilter)
             .ToList();
         ItemData.SortItemDataList(others);
         return [.. owned, .. others];
 
-        bool IsWanted(ItemData item) => Wanted.filterFunc?.Invoke(item) != false;
+        bool MatchesFilter(ItemData item) => Request.filterFunc?.Invoke(item) != false;
         bool IsOwned(int id) => owned.Exists(item => item.ConfigID == id);
     }
 
     /// <summary>Returns what the items refill; null if it has no limit.</summary>
     Gauge? FindGauge()
     {
-        if (!Wanted.showProgress) return null;
+        if (!Request.showProgress) return null;
 
         var assets = PlayerAssetsMgr.I;
         switch (currentItemLabel)
@@ -157,10 +157,10 @@ public sealed class UIUseItemCommon : UIBase
                 return new(energy, fullEnergy, ConfigID.Player_Energy);
         }
 
-        if (Wanted.rssList.Find(each => rssToLabelMap.GetValueOrDefault(each.Id) == currentItemLabel) is { } need)
+        if (Request.rssList.Find(each => rssToLabelMap.GetValueOrDefault(each.Id) == currentItemLabel) is { } need)
             return new(assets.GetRssCountByID(need.Id), need.Val, PictureOf(need.Id));
 
-        return Wanted.gauge?.Invoke() is var (current, most, icon) ? new(current, most, icon) : null;
+        return Request.gauge?.Invoke() is var (current, most, icon) ? new(current, most, icon) : null;
     }
 
     void ShowGauge(Gauge shown)
@@ -226,7 +226,7 @@ public sealed class UIUseItemCommon : UIBase
 
     int CountToFill(ItemData item)
     {
-        long count = Wanted.calUseCountFunc?.Invoke(item) ?? CountForGauge(item);
+        long count = Request.calUseCountFunc?.Invoke(item) ?? CountForGauge(item);
         if (item.Count > 0) count = Math.Min(count, item.Count);
         return (int)Math.Min(count, Math.Max(1, item.Cfg?.MaxUse ?? 1));
     }

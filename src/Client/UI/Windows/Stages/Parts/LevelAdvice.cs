@@ -110,7 +110,7 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
     {
         if (UIGuid.HaveWakeGuid()) return;
 
-        bool isDue = LossAdvice.I.TryTake(IsSpecial ? BattleType.SPECIAL_LEVEL : BattleType.LEVEL);
+        bool isDue = LossAdvice.I.TryConsume(IsSpecial ? BattleType.SPECIAL_LEVEL : BattleType.LEVEL);
         if (!isDue) return;
 
         if (lastAdvisedStage != Stage) told.Clear();
@@ -120,34 +120,34 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
         bool mayDraw = !IsSpecial && !hasJustDrawn;
         bool isDrawFirst = mayDraw && DrawAdvice.IsBetterThanPlacing && !told.Contains(ArmyHelp.Draw);
         if (CanPlacementHelp && !isDrawFirst)
-            ShowAnswer();
+            ShowSolution();
         else if (NextHelp(mayDraw) is { } way)
-            Tell(way);
+            GiveAdvice(way);
         else
             ShowPlacingAdviceOnly();
     }
 
-    void ShowAnswer()
+    void ShowSolution()
     {
         Window.PlacementGuide.Advise();
         StageAnswers.RecordRead(Stage);
-        Window.DrawCard.SetAdvice(DrawAdvice.IsGoldUnused ? "Guide_level_draw_again" : UIFormationDrawCard.Silence);
+        Window.DrawCard.SetAdvice(DrawAdvice.IsGoldUnused ? "Guide_level_draw_again" : UIFormationDrawCard.NoTip);
     }
 
-    void Tell(ArmyHelp way)
+    void GiveAdvice(ArmyHelp way)
     {
         bool hasHeardAll = told.Contains(way);
         if (hasHeardAll) told.Clear();
         told.Add(way);
         PointAt(way);
-        Window.DrawCard.SetAdvice(UIFormationDrawCard.Silence);
+        Window.DrawCard.SetAdvice(UIFormationDrawCard.NoTip);
     }
 
     /// <summary>Only shows the recommended arrangement, since nothing would make the army stronger.</summary>
     void ShowPlacingAdviceOnly()
     {
         Window.PlacementGuide.Advise();
-        Window.DrawCard.SetAdvice(LacksGold ? "Guide_level_draw_poor" : UIFormationDrawCard.Silence);
+        Window.DrawCard.SetAdvice(LacksGold ? "Guide_level_draw_poor" : UIFormationDrawCard.NoTip);
     }
 
     /// <summary>

@@ -8,12 +8,12 @@ public sealed partial class UILevel
 /// <summary>Announces the hero who leads the enemies. The fight starts while the banner is still sliding out.</summary>
 public sealed class LevelAnnouncement(SceneObject root) : LevelPart(root)
 {
-    const float SecondsToFight = 2, Seconds = 2.5f;
+    const float FightDelay = 2, Seconds = 2.5f;
 
     [PopupField("BG/Name")] Text heroName;
     [PopupField("BG/hero_skeletal")] SceneObject heroSkeletal;
 
-    Tween? announcing;
+    Tween? sequence;
 
     public bool IsOn => rootObj.Active;
 
@@ -22,9 +22,9 @@ public sealed class LevelAnnouncement(SceneObject root) : LevelPart(root)
         rootObj.Active = true;
         GameAudio.PlayAudioInQ5R8(AudioID.LaunchMarch);
         loadSkeletalAni(heroId);
-        announcing = Tween.Chain(
-            Tween.Pause(SecondsToFight).OnEnd(startFight),
-            Tween.Pause(Seconds - SecondsToFight).OnEnd(() => rootObj.Alive?.Active = false));
+        sequence = Tween.Chain(
+            Tween.Pause(FightDelay).OnEnd(startFight),
+            Tween.Pause(Seconds - FightDelay).OnEnd(() => rootObj.Alive?.Active = false));
     }
 
     public override void OnPause() => End();
@@ -40,7 +40,7 @@ public sealed class LevelAnnouncement(SceneObject root) : LevelPart(root)
 
     void End()
     {
-        announcing?.Kill();
+        sequence?.Kill();
         rootObj.Active = false;
     }
 }

@@ -20,7 +20,7 @@ public sealed class LevelAutoFight(SceneObject root) : LevelPart(root)
     float autoInterval;
 
     /// <summary>Seconds since the last reinforcement was due.</summary>
-    float sinceAutoSpawn;
+    float timeSinceSpawn;
 
     public bool IsOn { get; private set; }
 
@@ -33,10 +33,10 @@ public sealed class LevelAutoFight(SceneObject root) : LevelPart(root)
     {
         if (!IsOn) return;
 
-        sinceAutoSpawn += deltaTime;
-        if (sinceAutoSpawn < autoInterval || !Window.Reinforcements.HasCharge) return;
+        timeSinceSpawn += deltaTime;
+        if (timeSinceSpawn < autoInterval || !Window.Reinforcements.HasCharge) return;
 
-        sinceAutoSpawn -= autoInterval;
+        timeSinceSpawn -= autoInterval;
         Window.Reinforcements.TrySpawn();
     }
 
@@ -52,7 +52,7 @@ public sealed class LevelAutoFight(SceneObject root) : LevelPart(root)
     {
         rootObj.Active = MenuOepnUtils.CheckFuncOpenState("Automatic_combat");
         autoInterval = CH<CR8Config>.I(IntervalRow)?.Val ?? 0;
-        sinceAutoSpawn = 0;
+        timeSinceSpawn = 0;
         SetAutoFight(rootObj.Active && GamePlayerPrefs.GetBoolByRole(UILevel.AutoFightPrefKey));
     }
 

@@ -38,7 +38,7 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
 
         timerIdGuideBattleSpawnArmy = NTimer.CountDown(SpawnGuideDelay, () =>
         {
-            bool hasCalled = Window.Reinforcements.Called > 0;
+            bool hasCalled = Window.Reinforcements.CalledCount > 0;
             rootObj.Active = !hasCalled && StartBattleGuide(TriggerGuideEnum.FirstLevelBattleSpawnArmy);
         });
     }

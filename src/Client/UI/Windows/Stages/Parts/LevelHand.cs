@@ -34,14 +34,14 @@ public sealed class LevelHand(SceneObject root) : LevelPart(root)
         foreach (var cell in FormationGameData.I.GetFormation())
         {
             bool saysWhenItOpens = TerrainMgr.I.GetPhalanx(cell.posId)?.scriptGridLevel.SceneObject.IsActiveInScene == true;
-            if (cell.isUnLock || saysWhenItOpens) yield return Seen(cell.CenterPosition, HalfCell, 0);
-            if (cell.armyId != 0) yield return Seen(cell.CenterPosition, HalfCell, FigureHeight);
+            if (cell.isUnLock || saysWhenItOpens) yield return GetScreenArea(cell.CenterPosition, HalfCell, 0);
+            if (cell.armyId != 0) yield return GetScreenArea(cell.CenterPosition, HalfCell, FigureHeight);
         }
 
         foreach (var unit in SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active)
         {
             float height = unit is THero ? HeroHeight : FigureHeight;
-            if (unit.IsStanding) yield return Seen(unit.MoveComp.WorldPos, HalfFigure, height);
+            if (unit.IsStanding) yield return GetScreenArea(unit.MoveComp.WorldPos, HalfFigure, height);
         }
 
         foreach (var graphic in rootObj.AllBelow<Graphic>())
@@ -53,7 +53,7 @@ public sealed class LevelHand(SceneObject root) : LevelPart(root)
 
     /// <summary>Area of the screen covered by an object on the field.</summary>
     /// <param name="half">Half of the object's width and depth.</param>
-    Rect Seen(Vector3 feet, float half, float height)
+    Rect GetScreenArea(Vector3 feet, float half, float height)
     {
         var least = new Vector2(float.MaxValue);
         var most = new Vector2(float.MinValue);

@@ -14,10 +14,10 @@ public sealed partial class UILevel
 /// </summary>
 public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
 {
-    const int NeverChosen = -1;
+    const int NotSet = -1;
 
-    /// <summary>See <see cref="ChooseByDefault"/>.</summary>
-    static bool hasChosenByDefault;
+    /// <summary>See <see cref="ApplyDefaultChoice"/>.</summary>
+    static bool hasAppliedDefault;
 
     /// <summary>Whether a toast has already explained the automatic series since the program started.</summary>
     static bool isAnnounced;
@@ -38,13 +38,13 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
     static bool CanHangUp => !Runs.HangUpExpired && Runs.HangUpLeftCount > 0;
 
     /// <summary>The player's choice: 1 for an automatic series, 0 against it.</summary>
-    static int Choice => GamePlayerPrefs.GetIntByRole(UILevel.AutoHangUpPrefKey, NeverChosen);
+    static int Choice => GamePlayerPrefs.GetIntByRole(UILevel.AutoHangUpPrefKey, NotSet);
 
     public void InitHangUp()
     {
         hangUpBtn.Active = !IsSpecial && (MenuOepnUtils.CheckFuncOpenState("Unlock_Leve_Next") || !Runs.HangUpExpired);
         hangUpTips.HideHangUpTips();
-        if (hangUpBtn.Active && !Level.IsAutoHangUpBattle) ChooseByDefault();
+        if (hangUpBtn.Active && !Level.IsAutoHangUpBattle) ApplyDefaultChoice();
         SetEnableHangUp(hangUpBtn.Active && (Level.IsAutoHangUpBattle || (CanHangUp && Choice == 1)));
     }
 
@@ -93,11 +93,11 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
     /// Switches the automatic series on for a player who has never made a choice, if there are fights left. This only happens for one
     /// character per program start. With any further character, the player already knows the button.
     /// </summary>
-    static void ChooseByDefault()
+    static void ApplyDefaultChoice()
     {
-        if (Choice != NeverChosen || Runs.HangUpExpired || hasChosenByDefault) return;
+        if (Choice != NotSet || Runs.HangUpExpired || hasAppliedDefault) return;
 
-        hasChosenByDefault = true;
+        hasAppliedDefault = true;
         GamePlayerPrefs.SetByRole(UILevel.AutoHangUpPrefKey, CanHangUp);
     }
 

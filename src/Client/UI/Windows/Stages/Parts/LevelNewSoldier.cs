@@ -13,7 +13,7 @@ public sealed class LevelNewSoldier(SceneObject root) : LevelPart(root)
     [PopupField("soldier_button/Red")] SceneObject red;
 
     /// <summary>Stage at which the player last viewed the new soldier.</summary>
-    int presentedStage;
+    int viewedStage;
 
     static CArmy? NewArmy
     {
@@ -28,11 +28,11 @@ public sealed class LevelNewSoldier(SceneObject root) : LevelPart(root)
 
     public override void OnPreparing() => RefreshNewArmyShow();
 
-    protected override void OnLoad() => button.OnClick(Present);
+    protected override void OnLoad() => button.OnClick(ShowSoldierInfo);
 
-    void Present()
+    void ShowSoldierInfo()
     {
-        presentedStage = Stage;
+        viewedStage = Stage;
         red.Active = false;
         if (NewArmy is { } army)
             WndMgr.Show<UILevelSoliderInfo>(new UILevelSoliderInfoData { ArmyId = army.Id });
@@ -42,7 +42,7 @@ public sealed class LevelNewSoldier(SceneObject root) : LevelPart(root)
     {
         var army = IsSpecial ? null : NewArmy;
         rootObj.Active = army != null;
-        red.Active = presentedStage != Stage;
+        red.Active = viewedStage != Stage;
         if (army != null) UICmpTools.SetSoldierPicture(picture, army.Picture);
     }
 }

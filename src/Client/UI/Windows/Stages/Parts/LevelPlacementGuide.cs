@@ -27,7 +27,7 @@ public sealed class LevelPlacementGuide(SceneObject root) : LevelPart(root)
         Pressed,
 
         /// <summary>Dismissed. Returns as soon as the player has released whatever they are moving.</summary>
-        Due,
+        Pending,
 
         /// <summary>The player has left the screen. Returns when the board opens, or at the next press.</summary>
         Away,
@@ -98,7 +98,7 @@ public sealed class LevelPlacementGuide(SceneObject root) : LevelPart(root)
         WatchHand(shown);
 
         bool isAtRest = !Input.PointerHeld && !isDragging;
-        if (shown?.Hand == Hand.Due && isAtRest && area.SceneObject.Parent!.IsActiveInScene) GoOn();
+        if (shown?.Hand == Hand.Pending && isAtRest && area.SceneObject.Parent!.IsActiveInScene) GoOn();
         Place();
     }
 
@@ -114,7 +114,7 @@ public sealed class LevelPlacementGuide(SceneObject root) : LevelPart(root)
     {
         if (!IsPointing)
         {
-            if (Input.PointerDown) move.Hand = Hand.Due;
+            if (Input.PointerDown) move.Hand = Hand.Pending;
             return;
         }
 
@@ -129,7 +129,7 @@ public sealed class LevelPlacementGuide(SceneObject root) : LevelPart(root)
         // If another window has opened, continue later. If the player has dismissed the hand with a key or by clicking its text, stop.
         bool isWanted = move.Hand == Hand.Pressed || !WndMgr.IsOnTop<UILevel>();
         if (isWanted)
-            move.Hand = Hand.Due;
+            move.Hand = Hand.Pending;
         else
             shown = null;
     }
@@ -150,7 +150,7 @@ public sealed class LevelPlacementGuide(SceneObject root) : LevelPart(root)
         }
 
         // The hand now gives the advice that was shown beside the button before.
-        Window.DrawCard.SetAdvice(UIFormationDrawCard.Silence);
+        Window.DrawCard.SetAdvice(UIFormationDrawCard.NoTip);
         Window.Advice.PointAt(ArmyHelp.Draw);
     }
 
@@ -176,7 +176,7 @@ public sealed class LevelPlacementGuide(SceneObject root) : LevelPart(root)
         }
         else if (!IsPointerOnText && !UIHelper.IsUnderPointer(area))
         {
-            shown!.Hand = Hand.Due;
+            shown!.Hand = Hand.Pending;
             shown.DismissCount++;
             WndMgr.Hide<UIGuid>();
         }
@@ -189,7 +189,7 @@ public sealed class LevelPlacementGuide(SceneObject root) : LevelPart(root)
         if (!IsPointing) return;
 
         InputMgr.I.SynthesisCtrl.OnClickDown(new GestureData(0, pressed));
-        shown!.Hand = Hand.Due;
+        shown!.Hand = Hand.Pending;
     }
 
     /// <summary>A move, and what the player has done since it was first shown.</summary>

@@ -36,7 +36,7 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
     int charges;
 
     /// <summary>Seconds since the last charge was added.</summary>
-    float sinceLastCharge;
+    float timeSinceCharge;
 
     /// <summary>Position at which a press on the field started.</summary>
     Vector2? pressPosition;
@@ -44,16 +44,16 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
     public bool HasCharge => charges > 0;
 
     /// <summary>Number of soldiers called in this fight.</summary>
-    public int Called { get; private set; }
+    public int CalledCount { get; private set; }
 
     /// <summary>
     /// Restarts the wait for the next charge in a new fight, and updates the soldier for the castle's level. Keeps existing charges.
     /// </summary>
     public void StartSpawnCoolDown()
     {
-        ChooseSoldier();
-        sinceLastCharge = 0;
-        Called = 0;
+        SelectSoldier();
+        timeSinceCharge = 0;
+        CalledCount = 0;
         ShowCharges();
     }
 
@@ -68,7 +68,7 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
 
         GameLevelMgr.I.playerArmy.SpawnRuntimeSolider(soldierId);
         charges--;
-        Called++;
+        CalledCount++;
         ShowCharges();
     }
 
@@ -90,7 +90,7 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
     public override void OnFightUpdate(float deltaTime)
     {
         UpdateSpawnCoolDown(deltaTime);
-        WatchFieldTaps();
+        HandleFieldTaps();
     }
 
     /// <summary>Discards the press, since the finger may be lifted during the pause.</summary>
@@ -115,7 +115,7 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
         }
     }
 
-    void ChooseSoldier()
+    void SelectSoldier()
     {
         int star = TableSet.Current.ArmyLevel(soldierKind, LPlayer.I.GetMainCityLevel())?.SoldierStar ?? 1;
         soldierId = soldierKind * CArmy.IdsPerKind + star;
@@ -129,10 +129,10 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
     {
         if (charges >= maxCharges) return;
 
-        sinceLastCharge += deltaTime;
-        if (sinceLastCharge >= chargeSeconds)
+        timeSinceCharge += deltaTime;
+        if (timeSinceCharge >= chargeSeconds)
         {
-            sinceLastCharge -= chargeSeconds;
+            timeSinceCharge -= chargeSeconds;
             charges++;
             ShowCharges();
         }
@@ -150,9 +150,9 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
         ShowRecharge();
     }
 
-    void ShowRecharge() => spawnCDMask.Fill = charges >= maxCharges ? 0 : 1 - sinceLastCharge / chargeSeconds;
+    void ShowRecharge() => spawnCDMask.Fill = charges >= maxCharges ? 0 : 1 - timeSinceCharge / chargeSeconds;
 
-    void WatchFieldTaps()
+    void HandleFieldTaps()
     {
         if (Input.PointerDown) pressPosition = Input.Pointer;
         if (!Input.PointerUp || pressPosition is not { } start) return;
@@ -166,7 +166,7 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
         if (!MenuOepnUtils.IsPassFirstGameLevel || UIGuid.HaveWakeGuid() || UIInput.IsDrag(start, end))
             return;
 
-        UIInput.Hits(end, hits);
+        UIInput.FindHits(end, hits);
         if (hits.Count == 0) SpawnAt(end);
     }
 }

@@ -18,7 +18,7 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
     public const string PrefKeyMergeArmyHint = "Fte_MergeSoldierShow";
 
     /// <summary>Advice that hides the button's tip, so that the player reads something else.</summary>
-    public const string Silence = "";
+    public const string NoTip = "";
 
     /// <summary>Preference that records whether the player has opened the pools, which replaced the price on the button.</summary>
     const string PrefKeyPools = "DiziDrawPools";
@@ -67,11 +67,11 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
 
         bool arePoolsNew = HasPools && !GamePlayerPrefs.GetBoolByRole(PrefKeyPools);
         button.Child("Pools").Active = HasPools;
-        ShowTip(advice ?? (arePoolsNew ? "Lottery_pools_open" : Silence));
+        ShowTip(advice ?? (arePoolsNew ? "Lottery_pools_open" : NoTip));
     }
 
     /// <summary>Sets the text of the button's tip until the next draw or fight.</summary>
-    /// <param name="text">A text key, or <see cref="Silence"/>.</param>
+    /// <param name="text">A text key, or <see cref="NoTip"/>.</param>
     public void SetAdvice(string text)
     {
         advice = text;
@@ -129,8 +129,8 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
 
     void ShowTip(string text)
     {
-        button.Child("Tip").Active = text != Silence;
-        if (text != Silence) button.Get<Text>("Tip/Text").Value = LocalizationMgr.Get(text);
+        button.Child("Tip").Active = text != NoTip;
+        if (text != NoTip) button.Get<Text>("Tip/Text").Value = LocalizationMgr.Get(text);
     }
 
     void ClickFightCard()

@@ -15,14 +15,14 @@ public sealed class BTAFalse : BTNode
 /// <summary>Does its work when it is first evaluated, and keeps the result until it is reset.</summary>
 public abstract class BTAOnce : BTNode
 {
-    bool? hasWorked;
+    bool? hasSucceeded;
 
-    public override void Reset() => hasWorked = null;
+    public override void Reset() => hasSucceeded = null;
 
-    protected sealed override BTNodeStates DoEvaluate() => (hasWorked ??= Work()) ? Success : Fail;
+    protected sealed override BTNodeStates DoEvaluate() => (hasSucceeded ??= Execute()) ? Success : Fail;
 
     /// <returns>Whether it was successful.</returns>
-    protected abstract bool Work();
+    protected abstract bool Execute();
 }
 
 /// <summary>Calls a function until it stops returning Running.</summary>
@@ -53,7 +53,7 @@ public sealed class BTAShowUIRectangleLightWhitMask(Func<SceneObject?> findTarge
         UIGuideMask.RemoveRect(name);
     }
 
-    protected override bool Work()
+    protected override bool Execute()
     {
         Log.Info($"in LoadShowUILight path:{name}");
         var target = findTarget();
@@ -66,7 +66,7 @@ public sealed class BTAShowUIRectangleLightWhitMask(Func<SceneObject?> findTarge
 
 public sealed class BTAHideUIRectangleLightWhitMask(string path) : BTAOnce
 {
-    protected override bool Work()
+    protected override bool Execute()
     {
         Log.Info($"in LoadHideUILight path:{path}");
         UIGuideMask.RemoveRect(path);
@@ -78,7 +78,7 @@ public sealed class BTAShowTips(Func<SceneObject?> findTarget, string path, stri
 {
     public BTAShowTips(string path, string text, ArrowDir arrowDir) : this(() => Scenes.Find(path), path, text, arrowDir) { }
 
-    protected override bool Work()
+    protected override bool Execute()
     {
         var target = findTarget();
         if (target == null) return false;
@@ -90,7 +90,7 @@ public sealed class BTAShowTips(Func<SceneObject?> findTarget, string path, stri
 
 public sealed class BTAHideTips(string path) : BTAOnce
 {
-    protected override bool Work()
+    protected override bool Execute()
     {
         UIGuideMask.RemovePureTextTips(path);
         return true;
@@ -99,7 +99,7 @@ public sealed class BTAHideTips(string path) : BTAOnce
 
 public sealed class BTAStartHighLight : BTAOnce
 {
-    protected override bool Work()
+    protected override bool Execute()
     {
         UIGuideMask.StartHighlight();
         return true;
@@ -108,7 +108,7 @@ public sealed class BTAStartHighLight : BTAOnce
 
 public sealed class BTAStopHightLight : BTAOnce
 {
-    protected override bool Work()
+    protected override bool Execute()
     {
         UIGuideMask.StopHighlight();
         UIGuideMask.SetBlockClick(false);
@@ -119,7 +119,7 @@ public sealed class BTAStopHightLight : BTAOnce
 /// <summary>Always fails: the tutorial has no timelines to play.</summary>
 public sealed class BTATimeLine(string path) : BTAOnce
 {
-    protected override bool Work()
+    protected override bool Execute()
     {
         Log.Info($"in LoadTimeLine path:{path}");
         return false;

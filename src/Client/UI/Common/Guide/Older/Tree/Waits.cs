@@ -85,19 +85,19 @@ public sealed class BTAWaitSecond(float seconds) : BTNode
 /// <summary>Opens a window and runs until it has loaded and had a moment to appear.</summary>
 public sealed class BTAShowUI<T>(Func<UIData?>? makeData = null) : BTNode where T : UIBase, new()
 {
-    readonly BTAWaitSecond settling = new(.3f);
+    readonly BTAWaitSecond settleDelay = new(.3f);
     T? window;
 
     public override void Reset()
     {
         window = null;
-        settling.Reset();
+        settleDelay.Reset();
     }
 
     protected override BTNodeStates DoEvaluate()
     {
         window ??= WndMgr.Show<T>(makeData?.Invoke());
         if (window.IsLoading) return Running;
-        return window.IsLoaded || nodeState == Success ? settling.Evaluate() : Fail;
+        return window.IsLoaded || nodeState == Success ? settleDelay.Evaluate() : Fail;
     }
 }

@@ -15,11 +15,11 @@ public sealed class TriggerHandler : Component
 
     public int useTriggerType { get; private set; }
 
-    public void SetBoxColliderSize(float x, float y, float z) => Shape<BoxCollider>().Size = new(x, y, z);
+    public void SetBoxColliderSize(float x, float y, float z) => GetOrAddCollider<BoxCollider>().Size = new(x, y, z);
 
-    public void SetCapsuleColliderRadius(float radius) => Shape<CapsuleCollider>().Radius = radius;
+    public void SetCapsuleColliderRadius(float radius) => GetOrAddCollider<CapsuleCollider>().Radius = radius;
 
-    public void SetCapsuleColliderHeight(float height) => Shape<CapsuleCollider>().Height = height;
+    public void SetCapsuleColliderHeight(float height) => GetOrAddCollider<CapsuleCollider>().Height = height;
 
     /// <summary>Enables the given shape and disables the other.</summary>
     public void SetUseTriggerType(int triggerType)
@@ -30,8 +30,8 @@ public sealed class TriggerHandler : Component
 
     public void SetColliderEnable(bool enable)
     {
-        Shape<CapsuleCollider>().Enabled = enable && (useTriggerType & Capsule) != 0;
-        Shape<BoxCollider>().Enabled = enable && (useTriggerType & Box) != 0;
+        GetOrAddCollider<CapsuleCollider>().Enabled = enable && (useTriggerType & Capsule) != 0;
+        GetOrAddCollider<BoxCollider>().Enabled = enable && (useTriggerType & Box) != 0;
         if (!enable) inside.Clear();
     }
 
@@ -58,7 +58,7 @@ public sealed class TriggerHandler : Component
         foreach (var other in inside.ToArray()) onTriggerStay?.Invoke(other.SceneObject);
     }
 
-    T Shape<T>() where T : Collider, new()
+    T GetOrAddCollider<T>() where T : Collider, new()
     {
         var shape = SceneObject.Find<T>();
         if (shape != null) return shape;

@@ -8,7 +8,7 @@ public sealed class UISearchItemData : UIData
 /// <summary>A player found by a search, as a row in the list of results. The selected one has a frame and is slightly lower.</summary>
 public sealed class UISearchItem(UISearchItemData found) : UIBase(found)
 {
-    static readonly Vector3 shiftWhenSelected = new(0, -12, 0);
+    static readonly Vector3 selectedOffset = new(0, -12, 0);
 
     [PopupField("Selected")] SceneObject frame;
     [PopupField("Item")] SceneObject item;
@@ -26,7 +26,7 @@ public sealed class UISearchItem(UISearchItemData found) : UIBase(found)
     public void RefreshItem()
     {
         frame.Active = IsSelected;
-        item.Transform.LocalPosition = IsSelected ? place + shiftWhenSelected : place;
+        item.Transform.LocalPosition = IsSelected ? place + selectedOffset : place;
     }
 
     protected override void OnLoad() => place = item.Transform.LocalPosition;

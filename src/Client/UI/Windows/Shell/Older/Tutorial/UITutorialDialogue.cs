@@ -25,7 +25,7 @@ public sealed class UITutorialDialogue : UIBase
 
     Speaker skeletalHero = null!, skeletalOrc = null!;
     Speaker? curSkeletal;
-    Tween? sliding;
+    Tween? slideTween;
     Action? onClick;
 
     public static UITutorialDialogue? Ins => WndMgr.Get<UITutorialDialogue>();
@@ -46,7 +46,7 @@ public sealed class UITutorialDialogue : UIBase
     {
         if (!IsLoaded) return;
 
-        sliding?.Complete();
+        slideTween?.Complete();
         txtDialogue.Value = data.dialogue;
         onClick = null;
 
@@ -67,9 +67,9 @@ public sealed class UITutorialDialogue : UIBase
         }
 
         var exit = leaving == null ? Tween.Pause(0) : Tween.MoveAnchored(leaving.Figure, leaving.Out, animLength);
-        sliding = curSkeletal == null ? exit : Tween.Chain(exit, Enter(curSkeletal).OnEnd(Speak));
+        slideTween = curSkeletal == null ? exit : Tween.Chain(exit, Enter(curSkeletal).OnEnd(ShowBubble));
 
-        void Speak()
+        void ShowBubble()
         {
             bubble.Active = true;
             onClick = data.action;
@@ -99,7 +99,7 @@ public sealed class UITutorialDialogue : UIBase
 
     void Reset()
     {
-        sliding?.Kill();
+        slideTween?.Kill();
         curSkeletal = null;
         onClick = null;
         bubble.Active = false;

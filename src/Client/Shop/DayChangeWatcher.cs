@@ -1,7 +1,7 @@
 namespace Logic;
 
 /// <summary>Notices when a new day begins, and updates everything that is counted per day.</summary>
-public sealed class DayWatch : SessionIns<DayWatch>
+public sealed class DayChangeWatcher : SessionIns<DayChangeWatcher>
 {
     long today = Today;
 
@@ -11,7 +11,7 @@ public sealed class DayWatch : SessionIns<DayWatch>
     public void InitData() => FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => CheckForNewDay());
 
     /// <summary>Called when a new day has begun. Requests everything that is counted per day, and updates the screen.</summary>
-    public void BeginDay()
+    public void OnDayStarted()
     {
         TaskMgr.I.QuestInfoReq();
         AdShopMgr.I.AdShopReq();
@@ -27,6 +27,6 @@ public sealed class DayWatch : SessionIns<DayWatch>
         if (today == Today) return;
 
         today = Today;
-        BeginDay();
+        OnDayStarted();
     }
 }

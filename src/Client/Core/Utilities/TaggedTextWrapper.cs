@@ -7,7 +7,7 @@ namespace Skeln;
 /// next line. Nested tags aren't supported.
 /// </summary>
 /// <param name="advances">Width of each character. The widths of tags are ignored.</param>
-sealed class TaggedLines(string value, float room, float[] advances, bool wholeWords)
+sealed class TaggedTextWrapper(string value, float room, float[] advances, bool wholeWords)
 {
     readonly List<string> lines = [];
     readonly StringBuilder line = new();
@@ -17,10 +17,10 @@ sealed class TaggedLines(string value, float room, float[] advances, bool wholeW
     /// <summary>The previous character, ignoring tags.</summary>
     char before;
 
-    public static List<string> Cut(string value, float room, float[] advances, bool wholeWords = false) =>
-        new TaggedLines(value, room, advances, wholeWords).Cut();
+    public static List<string> Wrap(string value, float room, float[] advances, bool wholeWords = false) =>
+        new TaggedTextWrapper(value, room, advances, wholeWords).Wrap();
 
-    List<string> Cut()
+    List<string> Wrap()
     {
         for (int i = 0; i < value.Length; i++)
         {
@@ -32,7 +32,7 @@ sealed class TaggedLines(string value, float room, float[] advances, bool wholeW
             else
             {
                 if (!Fits(i)) EndLine(i);
-                AddLetter(i);
+                AddCharacter(i);
             }
         }
 
@@ -46,7 +46,7 @@ sealed class TaggedLines(string value, float room, float[] advances, bool wholeW
         line.Append(tag);
     }
 
-    void AddLetter(int i)
+    void AddCharacter(int i)
     {
         line.Append(value[i]);
         width += advances[i];

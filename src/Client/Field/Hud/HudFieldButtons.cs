@@ -2,25 +2,25 @@ namespace UI;
 
 public sealed partial class UIMainPopup
 {
-    [PopupField("content/MainBtns")] public HudBoard Board;
+    [PopupField("content/MainBtns")] public HudFieldButtons Board;
 
     /// <summary>Whether the field's strip of buttons is collapsed to a single one.</summary>
     public bool showSingle { get; set; } = true;
 
-    /// <inheritdoc cref="HudBoard.OnRefreshSkinRed"/>
+    /// <inheritdoc cref="HudFieldButtons.OnRefreshSkinRed"/>
     public void OnRefreshSkinRed() => Board.OnRefreshSkinRed();
 
-    /// <inheritdoc cref="HudBoard.RefreshBtns"/>
+    /// <inheritdoc cref="HudFieldButtons.RefreshBtns"/>
     public void RefreshBtns() => Board.RefreshBtns();
 
-    /// <inheritdoc cref="HudBoard.OpenAutoMerge"/>
+    /// <inheritdoc cref="HudFieldButtons.OpenAutoMerge"/>
     public void OpenAutoMerge(bool refreshTime) => Board.OpenAutoMerge(refreshTime);
 }
 
 /// <summary>
 /// The strip of buttons in the merge field: automatic merging, skins and the alliance's speed-up. The heroes' skills are also part of it.
 /// </summary>
-public sealed class HudBoard(SceneObject root) : HudPart(root)
+public sealed class HudFieldButtons(SceneObject root) : HudPart(root)
 {
     [PopupField("btns/BG")] SceneObject strip;
     [PopupField("btns/BG/Arrow")] SceneObject btnsArrow;

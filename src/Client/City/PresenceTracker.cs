@@ -4,7 +4,7 @@ namespace Logic;
 /// Records when the player was last active. Only moving the mouse counts, so a player who leaves the game open can be away as well.
 /// </summary>
 /// <param name="onMoved">Called when the mouse moves, with the latest note, which may be old by then.</param>
-sealed class Presence(Action<Farewell> onMoved)
+sealed class PresenceTracker(Action<Farewell> onMoved)
 {
     /// <summary>Minimum time between two notes, in server milliseconds.</summary>
     const long NoteInterval = TimeSpan.MillisecondsPerMinute;

@@ -4,7 +4,7 @@ namespace Logic;
 /// Console commands for events: "event" lists them, "event end 12" ends one, "event sign 12 3" reaches the third day of a sign-in event,
 /// "event until 12 5" ends one in five minutes, and "event alone" toggles <see cref="ActivityMgr.EanbleDebug"/>.
 /// </summary>
-static class EventOrders
+static class EventCommands
 {
     /// <summary>The commands. Each receives a day or a number of minutes, which defaults to 1.</summary>
     static readonly Dictionary<string, Action<UIActivityTest, int>> orders = new()
@@ -22,7 +22,7 @@ static class EventOrders
         ["days"] = (_, _) => ActivityMgr.AreAllDaysOpen = true,
         ["rewards"] = (test, _) => test.UIGetRewardList(),
         ["alone"] = (_, _) => ActivityMgr.EanbleDebug ^= true,
-        ["log"] = (_, _) => UIActivityTest.IsTelling ^= true,
+        ["log"] = (_, _) => UIActivityTest.LogsNotices ^= true,
     };
 
     /// <param name="words">A command, an event id, and the day or the minutes. If empty, only lists the events.</param>

@@ -3,7 +3,7 @@ namespace Skeln.Map;
 /// <summary>
 /// Returns pseudo-random numbers from 0 to 1 that are always the same for a cell of the map. They determine where plants grow.
 /// </summary>
-readonly struct CellDice(int x, int y, int cellsInTile)
+readonly struct CellRandom(int x, int y, int cellsInTile)
 {
     // Changing any number in these tables would move all plants.
     const int Seed = 3752256;
@@ -11,7 +11,7 @@ readonly struct CellDice(int x, int y, int cellsInTile)
 
     static readonly int[] masks =
     [
-        1664787, 1607698, 2121976, 1707312, .. Enumerable.Range(4, 252).Select(key => (int)(PlaceDice.Chance(key, 0, 26) * Most)),
+        1664787, 1607698, 2121976, 1707312, .. Enumerable.Range(4, 252).Select(key => (int)(PositionRandom.Chance(key, 0, 26) * Most)),
     ];
 
     static readonly byte[] blocksI = [6, 12, 0, 11, 5, 15, 8, 1, 9, 17, 10, 3, 2, 16, 4, 14, 7, 13];

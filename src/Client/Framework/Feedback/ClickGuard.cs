@@ -3,12 +3,12 @@ namespace UI;
 /// <summary>
 /// When something appeared, and where the mouse was. Used to ignore the second half of a double click whose first half opened it.
 /// </summary>
-readonly record struct Arrival(float Time, Vector2 Mouse)
+readonly record struct ClickGuard(float Time, Vector2 Mouse)
 {
     const float DoubleClickSeconds = .35f;
     const float ReadingSeconds = .6f;
 
-    public static Arrival Now => new(Clock.RealTime, Input.Pointer);
+    public static ClickGuard Now => new(Clock.RealTime, Input.Pointer);
 
     public bool AcceptsClicks => IsOlderThan(DoubleClickSeconds);
 

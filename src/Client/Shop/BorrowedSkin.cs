@@ -1,16 +1,16 @@
 namespace Logic;
 
 /// <summary>A skin that an offer has lent to the field, and the player's own, which is restored afterwards.</summary>
-sealed class LentLook
+sealed class BorrowedSkin
 {
     /// <summary>Null while nothing is lent.</summary>
-    (int Lent, int Own)? looks;
+    (int Borrowed, int Own)? looks;
 
-    static int InUse => FieldSkins.InUse?.id ?? 0;
+    static int SelectedId => FieldSkins.Selected?.id ?? 0;
 
-    public void Lend(int skinId)
+    public void Apply(int skinId)
     {
-        looks = (skinId, InUse);
+        looks = (skinId, SelectedId);
         FieldSkins.RunBehindClouds(() =>
         {
             if (looks is var (lent, _)) ShopSkinMgr.I.SetInternerSkin(lent);
@@ -20,7 +20,7 @@ sealed class LentLook
     /// <summary>Restores the field's own skin, unless the player has selected a different one in the meantime.</summary>
     public void Return()
     {
-        if (looks is var (lent, own) && InUse == lent) ShopSkinMgr.I.SetInternerSkin(own);
+        if (looks is var (lent, own) && SelectedId == lent) ShopSkinMgr.I.SetInternerSkin(own);
         looks = null;
     }
 

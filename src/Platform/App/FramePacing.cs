@@ -6,20 +6,20 @@ namespace Platform;
 /// </summary>
 /// <param name="Pictures">Number of display refreshes per frame.</param>
 /// <param name="Sleep">Seconds between two frames if the display doesn't set the pace.</param>
-readonly record struct Rhythm(int Pictures, double Sleep)
+readonly record struct FramePacing(int Pictures, double Sleep)
 {
     /// <summary>
     /// Shortens the sleep. If it took as long as the display's interval, it would sometimes end just after a refresh and miss it.
     /// </summary>
-    const double Early = .9;
+    const double SleepFactor = .9;
 
     /// <param name="display">Refreshes per second; 0 if unknown.</param>
     /// <param name="wanted">Frames per second. The nearest rate that suits the display is used.</param>
-    public static Rhythm On(double display, double wanted)
+    public static FramePacing On(double display, double wanted)
     {
         if (display <= 0 || wanted > display * 2) return new(1, 1 / wanted);
 
         int pictures = (int)Math.Max(1, Math.Ceiling(display / wanted - .5));
-        return new(pictures, Early * pictures / display);
+        return new(pictures, SleepFactor * pictures / display);
     }
 }

@@ -3,7 +3,7 @@ using System.Net;
 namespace Platform;
 
 /// <summary>Uses the system's proxy, except for connections within this machine, which may carry a sign-in.</summary>
-public sealed class OutwardProxy : IWebProxy
+public sealed class OutboundProxy : IWebProxy
 {
     public ICredentials? Credentials
     {

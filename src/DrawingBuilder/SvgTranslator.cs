@@ -8,10 +8,10 @@ using Svg.Skia;
 namespace DrawingBuilder;
 
 /// <summary>Translates an SVG file into the game's own drawing format.</summary>
-public static class Translator
+public static class SvgTranslator
 {
     /// <summary>Stops drawings from loading other files or URLs.</summary>
-    static Translator()
+    static SvgTranslator()
     {
         SvgDocument.ResolveExternalElements = ExternalType.None;
         SvgDocument.ResolveExternalImages = ExternalType.None;
@@ -71,7 +71,7 @@ public static class Translator
         reader.MoveToContent();
         var view = Rectangle(reader["viewBox"] ?? $"0 0 {reader["width"]} {reader["height"]}".Replace("px", ""));
         string[] slices = Words(reader["data-slice"] ?? "");
-        return new(view, reader["data-box"] is { } box ? Rectangle(box) : view, BordersAfter("x", slices), BordersAfter("y", slices));
+        return new(view, reader["data-box"] is { } box ? Rectangle(box) : view, ParseBorders("x", slices), ParseBorders("y", slices));
     }
 
     static Vector4 Rectangle(string text) => Numbers(Words(text)) is [var left, var top, var width, var height] && width > 0 && height > 0
@@ -79,7 +79,7 @@ public static class Translator
         : throw new InvalidDataException($"\"{text}\" has no size");
 
     /// <summary>Returns two borders and the length of the repeating piece, or 0 if nothing repeats.</summary>
-    static Vector4 BordersAfter(string axis, string[] words)
+    static Vector4 ParseBorders(string axis, string[] words)
     {
         if (!words.Contains(axis)) return default;
 

@@ -5,11 +5,11 @@ namespace Logic;
 /// their posts. They are sent again at each login, even after a restart of the program, until they are answered. The server recognizes
 /// repeated requests by their time or number, or by their effects.
 /// </summary>
-public sealed class Deliveries : SessionIns<Deliveries>
+public sealed class RequestOutbox : SessionIns<RequestOutbox>
 {
     const string Key = "Deliveries";
 
-    readonly List<Delivery> unanswered = [];
+    readonly List<QueuedRequest> pendingRequests = [];
     bool isInitialized;
 
     /// <summary>Runs again at a reconnect.</summary>
@@ -18,16 +18,16 @@ public sealed class Deliveries : SessionIns<Deliveries>
         if (isInitialized) return;
 
         isInitialized = true;
-        Settle<AdventureStageFinishReq, AdventureStageFinishAck>(silentRefusal: true);
-        Settle<ArenaChallengeOverReq, ArenaChallengeOverAck>(silentRefusal: true);
-        Settle<AdEventEndReq, AdEventEndAck>();
-        Settle<AdventureInfoReq, AdventureInfoAck>();
-        Settle<CreatePostReq, CreatePostAck>();
-        Settle<CreateCommentReq, CreateCommentAck>();
+        RemoveOnAnswer<AdventureStageFinishReq, AdventureStageFinishAck>(silentRefusal: true);
+        RemoveOnAnswer<ArenaChallengeOverReq, ArenaChallengeOverAck>(silentRefusal: true);
+        RemoveOnAnswer<AdEventEndReq, AdEventEndAck>();
+        RemoveOnAnswer<AdventureInfoReq, AdventureInfoAck>();
+        RemoveOnAnswer<CreatePostReq, CreatePostAck>();
+        RemoveOnAnswer<CreateCommentReq, CreateCommentAck>();
         foreach (string saved in GamePlayerPrefs.GetByRole(Key).Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             if (MessageMgr.BytesToMsg(Convert.FromBase64String(saved)) is { } request)
-                unanswered.Add(new(request, IsPersistent: true));
+                pendingRequests.Add(new(request, IsPersistent: true));
         }
     }
 
@@ -35,33 +35,33 @@ public sealed class Deliveries : SessionIns<Deliveries>
     public void Send(IMessage request, bool isKept = true)
     {
         // A snapshot, since the caller may continue to modify parts of the request.
-        unanswered.Add(new(request.Snapshot(), isKept));
+        pendingRequests.Add(new(request.Snapshot(), isKept));
         Save();
         MessageMgr.Send(request);
     }
 
-    public bool IsPending<TRequest>() => unanswered.Exists(delivery => delivery.Request is TRequest);
+    public bool IsPending<TRequest>() => pendingRequests.Exists(delivery => delivery.Request is TRequest);
 
     public void Resend()
     {
-        foreach (var delivery in unanswered) MessageMgr.Send(delivery.Request);
+        foreach (var delivery in pendingRequests) MessageMgr.Send(delivery.Request);
     }
 
     /// <summary>Answers come in the order of the requests.</summary>
-    void Settle<TRequest, TAnswer>(bool silentRefusal = false) where TAnswer : IMessage => MessageMgr.RegisterMsg<TAnswer>(this, _ =>
+    void RemoveOnAnswer<TRequest, TAnswer>(bool silentRefusal = false) where TAnswer : IMessage => MessageMgr.RegisterMsg<TAnswer>(this, _ =>
     {
-        int oldest = unanswered.FindIndex(delivery => delivery.Request is TRequest);
+        int oldest = pendingRequests.FindIndex(delivery => delivery.Request is TRequest);
         if (oldest < 0) return;
 
-        unanswered.RemoveAt(oldest);
+        pendingRequests.RemoveAt(oldest);
         Save();
     }, silentRefusal);
 
     void Save()
     {
-        var kept = unanswered.Where(delivery => delivery.IsPersistent).Select(delivery => MessageMgr.MsgToBytes(delivery.Request));
+        var kept = pendingRequests.Where(delivery => delivery.IsPersistent).Select(delivery => MessageMgr.MsgToBytes(delivery.Request));
         GamePlayerPrefs.SetByRole(Key, string.Join(' ', kept.Select(Convert.ToBase64String)));
     }
 
-    readonly record struct Delivery(IMessage Request, bool IsPersistent);
+    readonly record struct QueuedRequest(IMessage Request, bool IsPersistent);
 }

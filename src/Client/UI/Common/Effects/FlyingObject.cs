@@ -6,7 +6,7 @@ namespace UI;
 /// An object that moves over the level for a while and is then returned exactly once, even if its window is hidden in the meantime. Showing
 /// the world map ends the movement early.
 /// </summary>
-public abstract class FlyingThing : Component
+public abstract class FlyingObject : Component
 {
     Action<SceneObject>? showInfoEndAction;
 
@@ -14,10 +14,10 @@ public abstract class FlyingThing : Component
 
     protected virtual bool IsInWrongView => IsOnWorldMap;
 
-    string LifeName => $"{nameof(FlyingThing)}_{InstanceId}";
+    string RoutineName => $"{nameof(FlyingObject)}_{InstanceId}";
 
     /// <summary>Returns a pooled copy of a model below a parent. If 30 are already in use, the oldest is reused.</summary>
-    internal static T Spawn<T>(int panelId, string key, SceneObject model, RectTransform parent) where T : FlyingThing
+    internal static T Spawn<T>(int panelId, string key, SceneObject model, RectTransform parent) where T : FlyingObject
     {
         var copy = ObjectPoolManager.I.Spawn(panelId, key, model)!.go;
         copy.SetParent(parent.SceneObject, keepPlace: false);
@@ -30,9 +30,9 @@ public abstract class FlyingThing : Component
     /// <summary>Runs the steps, stopping any that are still running for this object, and ends the movement after them.</summary>
     protected void Live(IEnumerator steps, Action<SceneObject>? onEnd)
     {
-        Halt();
+        StopMovement();
         showInfoEndAction = onEnd;
-        RoutineMgr.StartRoutine(Life(), LifeName, this);
+        RoutineMgr.StartRoutine(Life(), RoutineName, this);
 
         IEnumerator Life()
         {
@@ -53,16 +53,16 @@ public abstract class FlyingThing : Component
 
     protected Tween ScaleTo(float scale, float seconds) => Tween.Scale(Transform, new(scale), seconds).Ease(Ease.Linear);
 
-    protected Vector2 Local(Vector3 worldPoint) => SceneObject.Parent!.Transform.ToLocal(worldPoint).XY;
+    protected Vector2 ToLocal(Vector3 worldPoint) => SceneObject.Parent!.Transform.ToLocal(worldPoint).XY;
 
     protected override void OnUpdate()
     {
         if (showInfoEndAction != null && IsInWrongView) End();
     }
 
-    void Halt()
+    void StopMovement()
     {
-        RoutineMgr.StopRoutine(LifeName);
+        RoutineMgr.StopRoutine(RoutineName);
         Tween.KillAll(Transform);
     }
 
@@ -70,7 +70,7 @@ public abstract class FlyingThing : Component
     {
         var due = showInfoEndAction;
         showInfoEndAction = null;
-        Halt();
+        StopMovement();
         due?.Invoke(SceneObject);
     }
 }

@@ -3,13 +3,13 @@ namespace Skeln.Act;
 /// <summary>One end of an effect, either at an actor or at a fixed position.</summary>
 /// <param name="Bone">Part of the actor's model. The whole model is used if this is "" or the part doesn't exist.</param>
 /// <param name="Offset">Scaled with the actor.</param>
-sealed record EffectEnd(string ActorName, string Bone, Vector3 Place, Vector3 Offset)
+sealed record EffectAnchor(string ActorName, string Bone, Vector3 Place, Vector3 Offset)
 {
     /// <summary>Returns the current position; null if the actor is missing.</summary>
     public Spot? Find()
     {
         if (ActorName == "") return new(null, null, Place + Offset);
-        if (Act.ActorNamed(ActorName) is not { } actor) return null;
+        if (Act.FindActor(ActorName) is not { } actor) return null;
 
         var model = actor.Model!;
         var node = Bone == "" ? model : actor.FindInModel(Bone).Alive ?? model;

@@ -11,7 +11,7 @@ namespace LocalServer;
 /// <param name="contentOf">
 /// Returns the bytes that are compared to detect a change. This must be faster than writing the line. Null for objects that never change.
 /// </param>
-sealed class KnownLines<T>(Func<T, byte[]>? contentOf = null) : JsonConverter<T> where T : class
+sealed class CachedLineConverter<T>(Func<T, byte[]>? contentOf = null) : JsonConverter<T> where T : class
 {
     readonly ConditionalWeakTable<T, Line> lines = [];
 

@@ -8,7 +8,7 @@ namespace Logic;
 /// <summary>
 /// Shows desktop notifications for events that happen while the game is in the background, depending on the player's settings.
 /// </summary>
-public sealed class DesktopNotices : SessionIns<DesktopNotices>
+public sealed class DesktopNotifications : SessionIns<DesktopNotifications>
 {
     static readonly Dictionary<SelfProcessTp, LSetting.NotifiSettingType> reminders = new()
     {
@@ -20,7 +20,7 @@ public sealed class DesktopNotices : SessionIns<DesktopNotices>
     HashSet<LSetting.NotifiSettingType>? fullStores;
 
     /// <summary>The main switch for notifications is stored as <see cref="Shake"/>, where 0 means on.</summary>
-    static bool AreOn => LSetting.I.GetSettingValue(Shake) == 0;
+    static bool AreEnabled => LSetting.I.GetSettingValue(Shake) == 0;
 
     /// <summary>Whether the chest of the idle reward is unlocked. Until then, its gold can't be claimed.</summary>
     static bool HasChest => MenuOepnUtils.CheckFuncOpenState("Unlock_Chest_Show");
@@ -30,20 +30,20 @@ public sealed class DesktopNotices : SessionIns<DesktopNotices>
         PushMgr.I.Init();
         EventMgr.RegisterEvent(TEventType.PlayerProgress, OnReminder, this);
         EventMgr.RegisterEvent(TEventType.RallyCreated, OnRally, this);
-        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => WatchStores());
+        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => CheckFullStores());
     }
 
     static void OnReminder(PlayerProgressData reminder)
     {
-        if (reminders.TryGetValue((SelfProcessTp)reminder.id, out var kind)) Tell(kind, reminder.des);
+        if (reminders.TryGetValue((SelfProcessTp)reminder.id, out var kind)) Notify(kind, reminder.des);
     }
 
     static void OnRally(Rally rally)
     {
-        if (!rally.IsOrganizer) Tell(LSetting.NotifiSettingType.Rally, LocalizationMgr.Get("Push_rally"));
+        if (!rally.IsOrganizer) Notify(LSetting.NotifiSettingType.Rally, LocalizationMgr.Get("Push_rally"));
     }
 
-    void WatchStores()
+    void CheckFullStores()
     {
         if (App.IsFocused)
         {
@@ -64,13 +64,13 @@ public sealed class DesktopNotices : SessionIns<DesktopNotices>
             if (!isFull)
                 fullStores.Remove(store);
             else if (fullStores.Add(store) && !hasJustLeft)
-                Tell(store, LocalizationMgr.Get(key));
+                Notify(store, LocalizationMgr.Get(key));
         }
     }
 
-    static void Tell(LSetting.NotifiSettingType kind, string text)
+    static void Notify(LSetting.NotifiSettingType kind, string text)
     {
-        if (App.IsFocused || !AreOn || LSetting.I.GetSettingValue(kind) <= 0) return;
+        if (App.IsFocused || !AreEnabled || LSetting.I.GetSettingValue(kind) <= 0) return;
 
         GameNotifyMgr.I.ScheduleGameNotify((int)kind, BuildSettings.Get("game_title"), text, Clock.UtcNow.ToLocalTime());
     }

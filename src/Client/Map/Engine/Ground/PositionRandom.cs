@@ -1,20 +1,20 @@
 namespace Skeln.Map;
 
 /// <summary>Pseudo-random numbers that depend only on the position and a seed, so nothing derived from them has to be stored.</summary>
-public static class PlaceDice
+public static class PositionRandom
 {
     /// <summary>Returns a number from 0 to 1 that is fixed for each position and changes smoothly between whole coordinates.</summary>
     public static float Noise(float x, float z, uint seed)
     {
         int left = (int)MathF.Floor(x);
         int low = (int)MathF.Floor(z);
-        float across = Ease(x - left);
-        float up = Ease(z - low);
+        float across = SmoothStep(x - left);
+        float up = SmoothStep(z - low);
         float near = float.Lerp(Chance(left, low, seed), Chance(left + 1, low, seed), across);
         float far = float.Lerp(Chance(left, low + 1, seed), Chance(left + 1, low + 1, seed), across);
         return float.Lerp(near, far, up);
 
-        static float Ease(float share) => share * share * (3 - 2 * share);
+        static float SmoothStep(float share) => share * share * (3 - 2 * share);
     }
 
     /// <summary>Returns a fixed number from 0 to 1 for a pair of integers.</summary>

@@ -1,7 +1,7 @@
 namespace Platform;
 
 /// <summary>Triangulates an outline of any shape by ear clipping.</summary>
-sealed class EarCutter
+sealed class EarClipper
 {
     /// <summary>The indices of the remaining corners.</summary>
     readonly List<int> ring = [];

@@ -1,7 +1,7 @@
 namespace Skeln.Map.Nav;
 
 /// <summary>Bends a path around the cities that it would cross. Lengths are in units.</summary>
-public static class CityBends
+public static class CityDetours
 {
     /// <summary>Number of segments in an arc.</summary>
     const int ArcSteps = 5;

@@ -4,7 +4,7 @@ namespace Skeln.Map;
 /// The progress of a move that goes to its target and then zooms. It starts in the update after the request, and its own border setting
 /// applies until it ends.
 /// </summary>
-sealed class CameraMoveCourse
+sealed class CameraMoveProgress
 {
     CameraPath way;
     float elapsed;
@@ -15,7 +15,7 @@ sealed class CameraMoveCourse
     /// <summary>Enables the move. Returns false if it is already in progress and the request isn't forced.</summary>
     public bool Request(CameraAction move, bool forceMoving)
     {
-        CameraMoves.TakeOver();
+        CameraMoves.RestoreGestures();
         RestoreBorder();
         if (move.enabled && !forceMoving) return false;
 

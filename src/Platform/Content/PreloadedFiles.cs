@@ -6,7 +6,7 @@ namespace Platform;
 /// The game's own files as they were when it started. Players may unpack or pull an update over them, or delete the whole folder, during
 /// the game. Thread-safe.
 /// </summary>
-public static class KeptFiles
+public static class PreloadedFiles
 {
     static readonly ConcurrentDictionary<string, byte[]> files = [];
 

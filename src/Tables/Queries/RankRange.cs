@@ -1,7 +1,7 @@
 namespace Cfg.G;
 
 /// <summary>Ranges of ranks in the reward tables of rankings.</summary>
-public static class PlaceRange
+public static class RankRange
 {
     extension(List<int> range)
     {

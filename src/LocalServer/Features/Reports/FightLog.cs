@@ -1,7 +1,7 @@
 namespace LocalServer;
 
 /// <summary>Writes the detailed log of a fight, second by second. The client turns its entries into texts.</summary>
-static class FightStory
+static class FightLog
 {
     /// <summary>Kinds of troops. The client has a different text for each.</summary>
     const int PlayerTroop = 101, Rally = 102, NpcTroop = 103;
@@ -13,7 +13,7 @@ static class FightStory
         atkTroop = [.. fight.Attackers.Select(Formation)],
         defTroop = [.. fight.Defenders.Select(Formation)],
         roundLogs = [.. Enumerable.Range(1, fight.Seconds).SelectMany(second => Round(fight, second))],
-        battleEnd = fight.IsDrawn ? null : End(fight),
+        battleEnd = fight.IsDraw ? null : End(fight),
     };
 
     /// <summary>
@@ -31,7 +31,7 @@ static class FightStory
         if (fallenDefenders > 0) yield return Line(BlogType.BRlogTypeDmg, [.. defender, fallenDefenders]);
         if (fallenAttackers > 0) yield return Line(BlogType.BRlogTypeDmg, [.. attacker, fallenAttackers]);
 
-        (int Before, int Fallen) Left(IReadOnlyList<FightTroop> side)
+        (int Remaining, int Fallen) Left(IReadOnlyList<FightTroop> side)
         {
             int total = side.Sum(troop => troop.Total);
             int lost = side.Sum(troop => troop.Lost);

@@ -4,7 +4,7 @@ namespace Logic;
 /// Makes a purchase wait until the server has delivered its goods. The server's notice can arrive before the store's answer. There is only
 /// one purchase at a time.
 /// </summary>
-sealed class AwaitedGoods
+sealed class PendingDeliveries
 {
     /// <summary>By the store's order ids.</summary>
     readonly Dictionary<string, TaskCompletionSource> notices = [];
@@ -14,7 +14,7 @@ sealed class AwaitedGoods
 
     public void BeginPurchase() => isNoticeLost = false;
 
-    public async Task WaitForGoods(string storeOrderId)
+    public async Task WaitForDelivery(string storeOrderId)
     {
         if (isNoticeLost) return;
 

@@ -1,7 +1,7 @@
 namespace Script.Logo;
 
 /// <summary>Memory use of the process, in bytes.</summary>
-static class MemoryUse
+static class MemoryUsage
 {
     /// <summary>The whole process, including textures and sounds.</summary>
     public static long WorkingSet => Environment.WorkingSet;
@@ -17,5 +17,5 @@ static class MemoryUse
 
     public static long Unused => Math.Max(0, Heap - Objects);
 
-    public static string Megabytes(long bytes) => FormattableString.Invariant($"{bytes / 1024.0 / 1024:F2}");
+    public static string FormatMegabytes(long bytes) => FormattableString.Invariant($"{bytes / 1024.0 / 1024:F2}");
 }

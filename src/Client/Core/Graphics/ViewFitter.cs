@@ -1,7 +1,7 @@
 namespace Skeln;
 
 /// <summary>Finds the position from which a camera shows a set of points as large as possible within part of the screen.</summary>
-public sealed class ViewFitting(Camera camera, Quaternion turn)
+public sealed class ViewFitter(Camera camera, Quaternion turn)
 {
     const float ScreenHeight = 1920;
 

@@ -1,7 +1,7 @@
 namespace Logic;
 
 /// <summary>The chat that the player is currently viewing. It needs no notifications.</summary>
-public sealed class ShownChat : SessionIns<ShownChat>
+public sealed class CurrentChat : SessionIns<CurrentChat>
 {
     public string Channel { get; set; } = "";
 
