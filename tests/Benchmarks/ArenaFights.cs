@@ -34,7 +34,8 @@ static class ArenaFights
             player.Prepare();
             var strength = game.Feature<ArenaArmyFeature>().StrengthOf(game.Player);
             var rivals = offers.NeighboursNear(game.Player).ToArray();
-            var shares = ArenaOfferFeature.StrengthRatiosAt(stage).SelectMany((share, kind) => factors.Select(factor => (kind, share * factor)));
+            var shares = ArenaOfferFeature.StrengthRatiosAt(stage)
+                .SelectMany((share, kind) => factors.Select(factor => (kind, share * factor)));
             foreach (var (kind, share) in shares)
             {
                 int won = Enumerable.Range(0, fights)

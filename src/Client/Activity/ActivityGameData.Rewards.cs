@@ -100,9 +100,11 @@ public sealed partial class ActivityGameData
     /// <summary>Handles answers that name their event. For the others, the sender of the request keeps track of it.</summary>
     void SubscribeToClaims()
     {
-        Subscribe<ActvRechargeRewardAck>(answer => FinishClaim(TEventType.ActvRechargeRewardAck, answer.err, answer.rewards, answer.actvID));
+        Subscribe<ActvRechargeRewardAck>(answer =>
+            FinishClaim(TEventType.ActvRechargeRewardAck, answer.err, answer.rewards, answer.actvID));
         Subscribe<ActvBatpassRewardAck>(answer => FinishClaim(TEventType.ActvBatpassRewardAck, answer.err, answer.rewards, answer.actvID));
-        Subscribe<ActvBatpassRewardsAck>(answer => FinishClaim(TEventType.ActvBatpassRewardsAck, answer.err, answer.rewards, answer.actvID));
+        Subscribe<ActvBatpassRewardsAck>(answer =>
+            FinishClaim(TEventType.ActvBatpassRewardsAck, answer.err, answer.rewards, answer.actvID));
         Subscribe<ActvQuestRewardAck>(answer => FinishClaim(TEventType.ActvQuestRewardAck, answer.err, answer.assets, answer.actvID));
         Subscribe<ActvSignInAck>(answer => FinishClaim(TEventType.ActvSignInAck, answer.errCode, answer.awards, answer.actvID));
         Subscribe<ActvExchangeAck>(answer => FinishClaim(TEventType.ActvExchangeAck, answer.errCode, answer.awards, answer.actvID));

@@ -54,7 +54,8 @@ public sealed partial class LineUpGameData : SessionIns<LineUpGameData>
         MessageMgr.RegisterMsg<OneLineupNtf>(this, OnOneLineupNtf);
         MessageMgr.RegisterMsg<NewTroopAck>(this, OnSentOut);
         MessageMgr.RegisterMsg<LineupEditAck>(this, answer => ShowSuccess(answer.err, answer.indexes.Select(SavedText)));
-        MessageMgr.RegisterMsg<LineupQuickEditSoldiersAck>(this, answer => ShowSuccess(answer.err, LocalizationMgr.Get("Formation_Text_36")));
+        MessageMgr.RegisterMsg<LineupQuickEditSoldiersAck>(this,
+            answer => ShowSuccess(answer.err, LocalizationMgr.Get("Formation_Text_36")));
         MessageMgr.RegisterMsg<LineupEditSoldiersAck>(this, answer => ShowSuccess(answer.err, SavedText(answer.index)));
         MessageMgr.RegisterMsg<HeroInfoNtf>(this, OnHeroesChanged);
         MessageMgr.RegisterMsg<MarchPreparedAck>(this, OnMarchPrepared);

@@ -48,14 +48,15 @@ public sealed class RequestOutbox : SessionIns<RequestOutbox>
     }
 
     /// <summary>Answers come in the order of the requests.</summary>
-    void RemoveOnAnswer<TRequest, TAnswer>(bool silentRefusal = false) where TAnswer : IMessage => MessageMgr.RegisterMsg<TAnswer>(this, _ =>
-    {
-        int oldest = pendingRequests.FindIndex(delivery => delivery.Request is TRequest);
-        if (oldest < 0) return;
+    void RemoveOnAnswer<TRequest, TAnswer>(bool silentRefusal = false) where TAnswer : IMessage =>
+        MessageMgr.RegisterMsg<TAnswer>(this, _ =>
+        {
+            int oldest = pendingRequests.FindIndex(delivery => delivery.Request is TRequest);
+            if (oldest < 0) return;
 
-        pendingRequests.RemoveAt(oldest);
-        Save();
-    }, silentRefusal);
+            pendingRequests.RemoveAt(oldest);
+            Save();
+        }, silentRefusal);
 
     void Save()
     {

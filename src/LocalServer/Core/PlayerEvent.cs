@@ -19,7 +19,8 @@ sealed record LoggedOut : PlayerEvent;
 sealed record RequestRolledBack : PlayerEvent;
 
 /// <summary>
-/// Raised every second for each player who is online, for state that changes over time. Read saved state inside <see cref="World.RunReadOnly"/>.
+/// Raised every second for each player who is online, for state that changes over time. Read saved state inside
+/// <see cref="World.RunReadOnly"/>.
 /// </summary>
 sealed record SecondPassed : PlayerEvent;
 

@@ -26,7 +26,8 @@ static class SaveFormat
     };
 
     /// <summary>
-    /// The same format without line breaks. <see cref="CachedLineConverter{T}"/> uses it to write its objects, so it can't contain that converter.
+    /// The same format without line breaks. <see cref="CachedLineConverter{T}"/> uses it to write its objects, so it can't contain that
+    /// converter.
     /// </summary>
     public static readonly JsonSerializerOptions SingleLineJson = new()
     {

@@ -37,7 +37,8 @@ sealed class PassportFeature(World world, SignInFeature signIn)
 
     Passports Passports => world.Shared.Peek<Passports>();
 
-    object IssueProof(Passport passport) => new { id = $"{passport.Id}", name = passport.Name, proof = signIn.PassportTokenOf(passport.Id) };
+    object IssueProof(Passport passport) =>
+        new { id = $"{passport.Id}", name = passport.Name, proof = signIn.PassportTokenOf(passport.Id) };
 
     static object Refuse(string reason) => new { refusal = reason };
 }

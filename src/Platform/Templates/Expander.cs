@@ -171,7 +171,8 @@ sealed partial class Expander(Mistakes mistakes)
         string value = Placeholder().Replace(written.Value, blank => ResolvePlaceholder(blank).Value);
         if (value == "") return null;
 
-        var fromCaller = Placeholder().Matches(written.Value).Select(ResolvePlaceholder).LastOrDefault(parameter => parameter.Scope != null);
+        var fromCaller = Placeholder().Matches(written.Value)
+            .Select(ResolvePlaceholder).LastOrDefault(parameter => parameter.Scope != null);
         return (fromCaller ?? own) with { Name = written.Name, Value = value };
 
         Setting ResolvePlaceholder(Match blank) => Parameter(blank.Groups[1].Value, parameters);

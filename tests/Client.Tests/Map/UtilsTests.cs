@@ -220,6 +220,8 @@ public class UtilsTests
     [InlineData(100, 100, 100, 1)] // no range for growth
     public void Objects_of_constant_size_can_grow_towards_the_maximum_camera_height(
         float lowest, float highest, float height, float expected) =>
-        Assert.Equal(expected,
-            new ScaleInfo { minimumCameraHeight = lowest, maximumCameraHeight = highest, increasedScale = .5f }.MagnificationAt(height), 1e-4f);
+        Assert.Equal(
+            expected,
+            new ScaleInfo { minimumCameraHeight = lowest, maximumCameraHeight = highest, increasedScale = .5f }.MagnificationAt(height),
+            1e-4f);
 }

@@ -656,7 +656,8 @@ public sealed class AllianceTests
         var before = Told();
 
         book.RemoveMember(player.Alliance, book.NeighboursIn(player.Alliance).First().Id);
-        book.Seat(player.Alliance, player.Feature<NeighbourFeature>().All.First(lord => book.AllianceIdOf(lord.Id) != player.Alliance.Id).Id);
+        book.Seat(player.Alliance,
+            player.Feature<NeighbourFeature>().All.First(lord => book.AllianceIdOf(lord.Id) != player.Alliance.Id).Id);
         Assert.Equal(before, Told());
 
         List<(long, long, string)> Told() =>

@@ -96,7 +96,8 @@ public class AmbushTests
     {
         var gatherer = Settled(null, 5);
         var attacker = Settled(gatherer, 30);
-        var point = gatherer.Feature<WildFeature>().FindNear(gatherer.Player.City.Place!, 800, thing => thing is { IsPoint: true, Level: 5 })
+        var point = gatherer.Feature<WildFeature>()
+            .FindNear(gatherer.Player.City.Place!, 800, thing => thing is { IsPoint: true, Level: 5 })
             .First();
         if (isNearer)
         {

@@ -81,7 +81,8 @@ public sealed class ReportTests
         var own = hunt.Attackers[0];
         var friend = own with { Soldiers = [new() { cfgID = 10_001, maxNum = 40 }] };
         game.Feature<ReportFeature>()
-            .SendReport(game.Player, ReportTemplate.MonsterWon, "Poachers", hunt with { Attackers = [own, friend, friend] }, [Amount.Gold(15)]);
+            .SendReport(game.Player, ReportTemplate.MonsterWon, "Poachers", hunt with { Attackers = [own, friend, friend] },
+                [Amount.Gold(15)]);
         Open(game, 1);
         game.Click("BtnDetail");
         game.Seconds(1);

@@ -218,7 +218,8 @@ public sealed class WorldTabTests
         game.GoToMap();
         game.Seconds(1);
 
-        var monster = game.Feature<WildFeature>().FindNear(game.Player.City.Place!, 60, thing => thing is { IsPoint: false, Level: 1 }).First();
+        var monster = game.Feature<WildFeature>().FindNear(game.Player.City.Place!, 60, thing => thing is { IsPoint: false, Level: 1 })
+            .First();
         RMap.FlyTo(monster.Place.WorldPosition);
         game.Within(10, () => RMapEntityManager.I.GetEntity(monster.Id) != null);
         game.Seconds(1.5f);

@@ -57,7 +57,8 @@ public static partial class MenuOepnUtils
     static bool IsStageReached(CUnlockConfig row, bool isFirst) =>
         row.Level <= 0 || HasReached(LevelGameData.I.CurrGameLevel, row.Level + 1, isFirst);
 
-    static bool IsCityLevelReached(CUnlockConfig row, bool isFirst) => row.Hq <= 0 || HasReached(LSkill.I.GetMainCityLevel(), row.Hq, isFirst);
+    static bool IsCityLevelReached(CUnlockConfig row, bool isFirst) =>
+        row.Hq <= 0 || HasReached(LSkill.I.GetMainCityLevel(), row.Hq, isFirst);
 
     /// <summary>Milliseconds until the server is old enough. 0 or less once it is.</summary>
     static long TimeUntilOpen(CUnlockConfig row)

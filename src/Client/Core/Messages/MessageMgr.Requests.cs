@@ -81,7 +81,8 @@ public static partial class MessageMgr
     /// doesn't wait for them, and each late one would trigger another.
     /// </summary>
     public static bool IsOverdue() =>
-        pendingRequests.Exists(static request => request.AnswerType != typeof(HeartBeatAck) && request is { IsLate: true, IsPassedOver: false });
+        pendingRequests.Exists(static request => request.AnswerType != typeof(HeartBeatAck)
+            && request is { IsLate: true, IsPassedOver: false });
 
     static void TrackRequest(Type answer, byte[] body)
     {

@@ -70,7 +70,8 @@ public sealed class MixedValue
         return fitting != null;
     }
 
-    static float[] ParseFloats(string text, char separator = ',') => Array.ConvertAll(text.Split(separator), ConvertUtils.GetFloatFromString);
+    static float[] ParseFloats(string text, char separator = ',') =>
+        Array.ConvertAll(text.Split(separator), ConvertUtils.GetFloatFromString);
 
     interface IMixedValue
     {

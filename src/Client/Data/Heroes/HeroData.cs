@@ -194,7 +194,8 @@ public sealed partial class HeroData : IComparer<HeroData>
     }
 
     /// <summary>The hero's values at another level, including their stars and equipment.</summary>
-    public HeroAttributes FiguresAt(int level) => HeroCfg == null ? default : TableSet.Current.AttributesOf(HeroCfg, level, AwakeLv, Equips);
+    public HeroAttributes FiguresAt(int level) =>
+        HeroCfg == null ? default : TableSet.Current.AttributesOf(HeroCfg, level, AwakeLv, Equips);
 
     /// <summary>Change in power from replacing the equipment on a part. A piece of 0 removes it.</summary>
     public long PowerGainFrom(int partId, int pieceId)

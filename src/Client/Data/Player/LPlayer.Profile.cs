@@ -66,13 +66,14 @@ public sealed partial class LPlayer
     });
 
     /// <summary>Stores an answer and raises the event, but only if it was successful.</summary>
-    void RegisterSuccess<T>([Fires] TEventType type, Action<T>? take = null) where T : IResultMessage => MessageMgr.RegisterMsg<T>(this, answer =>
-    {
-        if (answer.Result != ErrCodeSuccess) return;
+    void RegisterSuccess<T>([Fires] TEventType type, Action<T>? take = null) where T : IResultMessage =>
+        MessageMgr.RegisterMsg<T>(this, answer =>
+        {
+            if (answer.Result != ErrCodeSuccess) return;
 
-        take?.Invoke(answer);
-        EventMgr.FireEvent(type, answer);
-    });
+            take?.Invoke(answer);
+            EventMgr.FireEvent(type, answer);
+        });
 
     void SetProfile(PlayerInfo info)
     {

@@ -27,7 +27,8 @@ public sealed class World : AllocatedObject, IWorld, IFrame
         search<Player>(Players, player => player.getAttribute()?.getDogId() == id, $"dogId '{id}'", "World::getPlayerByDogId");
 
     public Npc? createNpc(ulong id, uint dataId, object? data) => createFromRow<Npc>(Npcs, DataManager.ID_NPC, id, dataId, data);
-    public Npc? createNpc(ulong id, string type, string resName, object? data) => attachRepresent(create<Npc>(Npcs, id, data), type, resName);
+    public Npc? createNpc(ulong id, string type, string resName, object? data) =>
+        attachRepresent(create<Npc>(Npcs, id, data), type, resName);
     public void destroyNpc(ulong id) => objectMgr.destroyObject(id, Npcs);
     public Npc? getNpc(ulong id) => (Npc?)objectMgr.getObject(id, Npcs);
 

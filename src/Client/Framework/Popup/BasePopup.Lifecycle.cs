@@ -51,7 +51,8 @@ public abstract partial class BasePopup
 
         Animation = OnAnimationInit();
         motion = new WindowMotion(root, playClips: Animation == null);
-        scrollPositions = [.. root.AllBelow<ScrollArea>(inactive: true).Where(CanResetScroll).Select(area => (area, area.Content.AnchoredPosition))];
+        scrollPositions = [.. root.AllBelow<ScrollArea>(inactive: true).Where(CanResetScroll)
+            .Select(area => (area, area.Content.AnchoredPosition))];
     }
 
     void BindDeclared(SceneObject root)

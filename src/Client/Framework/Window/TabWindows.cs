@@ -34,9 +34,11 @@ public static class TabWindows
 
     /// <param name="next">The tab that the covering window represents, if any.</param>
     public static void Cover(string tab, string next = "") =>
-        Close(window => window.ClosesOn.HasFlag(CloseTriggers.TabCovered) && window.Tabs.Contains(tab) && !window.KeepOpenFor.Contains(next));
+        Close(window => window.ClosesOn.HasFlag(CloseTriggers.TabCovered) && window.Tabs.Contains(tab)
+            && !window.KeepOpenFor.Contains(next));
 
-    public static void CloseOnTabClick(string tab) => Close(window => window.ClosesOn.HasFlag(CloseTriggers.TabClicked) && window.Tabs.Contains(tab));
+    public static void CloseOnTabClick(string tab) =>
+        Close(window => window.ClosesOn.HasFlag(CloseTriggers.TabClicked) && window.Tabs.Contains(tab));
 
     /// <summary>Closes the tab's popups after a click outside them. UIBase windows handle such clicks themselves.</summary>
     /// <returns>Whether a popup was closed.</returns>

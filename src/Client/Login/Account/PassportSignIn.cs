@@ -63,7 +63,8 @@ public static class PassportSignIn
     }
 
     /// <summary>Returns the passport, or the text key of the reason for the refusal.</summary>
-    internal static async Task<(PassportCredentials? Passport, string Refusal)> Ask(string call, params (string Name, object? Value)[] fields)
+    internal static async Task<(PassportCredentials? Passport, string Refusal)> Ask(string call,
+        params (string Name, object? Value)[] fields)
     {
         var answer = await SDKCore.Send(Names.ServerName.Auth, $"/passport/{call}", SDKCore.Method.Post,
             fields.ToDictionary(field => field.Name, field => field.Value));

@@ -128,7 +128,9 @@ public sealed class AudioMgr : Component
     protected override void OnUpdate() => Release(play => play.Player.IsOver);
 
     int Play(int id) =>
-        CH<CAudioDizi>.I(id) is { } row ? PlayAduio(id, row.AudioPath, row.Time, row.Volume, loop: row.IsLoop == 1) : AudioManager.NotPlayed;
+        CH<CAudioDizi>.I(id) is { } row
+            ? PlayAduio(id, row.AudioPath, row.Time, row.Volume, loop: row.IsLoop == 1)
+            : AudioManager.NotPlayed;
 
     static float VolumeOf(int sourceId, float volume) => volume * AudioManager.LevelOf(isSound: !GameAudioID.IsBgMusic(sourceId));
 

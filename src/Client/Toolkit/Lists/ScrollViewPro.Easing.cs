@@ -33,5 +33,6 @@ public sealed partial class ScrollViewPro
         _ => r,
     };
 
-    static float Combine(Method first, Method second, float r) => r < .5f ? GetEased(first, 2 * r) / 2 : GetEased(second, 2 * r - 1) / 2 + .5f;
+    static float Combine(Method first, Method second, float r) =>
+        r < .5f ? GetEased(first, 2 * r) / 2 : GetEased(second, 2 * r - 1) / 2 + .5f;
 }

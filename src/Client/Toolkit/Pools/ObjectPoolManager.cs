@@ -21,7 +21,8 @@ public sealed class ObjectPoolManager : SessionIns<ObjectPoolManager>
     public CacheInfo Spawn<T>(int panelId, string key, SceneObject? go, out T? behaviour) where T : class =>
         GetRequiredCache(panelId, key, go).Spawn(out behaviour);
 
-    public List<CacheInfo> SpawnList(int panelId, string key, SceneObject? go, int count) => GetRequiredCache(panelId, key, go).SpawnList(count);
+    public List<CacheInfo> SpawnList(int panelId, string key, SceneObject? go, int count) =>
+        GetRequiredCache(panelId, key, go).SpawnList(count);
 
     public List<CacheInfo> SpawnList<T>(int panelID, string key, SceneObject? go, int count, out List<T?> listBehaviour) where T : class =>
         GetRequiredCache(panelID, key, go).SpawnList(count, out listBehaviour);

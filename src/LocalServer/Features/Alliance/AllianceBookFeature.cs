@@ -31,7 +31,8 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
     public IEnumerable<Alliance> All => Ids.Select(Find).OfType<Alliance>();
 
     /// <summary>Returns the id of the alliance that a player or neighbour belongs to; 0 if there is none.</summary>
-    public long AllianceIdOf(long personId) => Book.Seats.TryGetValue(personId, out long id) ? id : neighbours.Find(personId)?.Alliance?.Id ?? 0;
+    public long AllianceIdOf(long personId) =>
+        Book.Seats.TryGetValue(personId, out long id) ? id : neighbours.Find(personId)?.Alliance?.Id ?? 0;
 
     public AllianceCard? CardOf(long id) =>
         Book.Alliances.TryGetValue(id, out var kept) ? kept.ToCard() : NeighbourAlliances.FirstOrDefault(card => card.Id == id);

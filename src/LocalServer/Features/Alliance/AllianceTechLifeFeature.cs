@@ -52,7 +52,8 @@ sealed class AllianceTechLifeFeature(
     Helpers HelpersIn(Alliance alliance)
     {
         Member[] donors = [.. alliance.Members.Where(member => neighbours.Has(member.Id))];
-        bool hasOfficer = Array.Exists(donors, donor => alliances.HasPermission(alliance, donor.Id, AllianceTechFeature.ResearchPermission));
+        bool hasOfficer = Array.Exists(donors,
+            donor => alliances.HasPermission(alliance, donor.Id, AllianceTechFeature.ResearchPermission));
         return new(donors, hasOfficer, LeftToPlayers: hasOfficer ? 0 : ReservedPerPlayer * book.PlayersIn(alliance).Count());
     }
 

@@ -242,7 +242,8 @@ sealed class HelpFeature(
     IEnumerable<UnionHelpInfo> OpenHelpRequests(Player player, Alliance alliance)
     {
         long now = player.NowMilliseconds;
-        var ofNeighbours = NeighbourHelpRequests(alliance, now / RequestInterval, VisibleIntervals).Where(ask => ask.timestamp <= now && now < EndOf(ask));
+        var ofNeighbours = NeighbourHelpRequests(alliance, now / RequestInterval, VisibleIntervals)
+            .Where(ask => ask.timestamp <= now && now < EndOf(ask));
         var ofPlayers = alliance.Asks.Select(ToInfo);
         var helped = player.Sections.Peek<Helping>().Helped;
         return ofNeighbours.Concat(ofPlayers).Where(ask => !helped.Contains(ask.ID));

@@ -95,7 +95,8 @@ sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeatur
     {
         var bonus = properties.Of(player);
         long wholeAt = player.City.State.WholeAt;
-        cities.Change(player.Id, state => state.WithGateBonus(player.NowMilliseconds, (int)bonus(MaxDurabilityProperty), (int)bonus(RepairSpeedProperty)));
+        cities.Change(player.Id, state =>
+            state.WithGateBonus(player.NowMilliseconds, (int)bonus(MaxDurabilityProperty), (int)bonus(RepairSpeedProperty)));
         properties.Refresh(player);
         if (player.City.State.WholeAt != wholeAt) CityFeature.SendWalls(player);
     }

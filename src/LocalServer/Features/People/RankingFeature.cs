@@ -76,7 +76,8 @@ sealed class RankingFeature(PeopleFeature people, AllianceBookFeature book)
         }
     }
 
-    IEnumerable<IGrouping<long, Standing>> Alliances() => people.AllStandings.Where(one => one.AllianceId != 0).GroupBy(one => one.AllianceId);
+    IEnumerable<IGrouping<long, Standing>> Alliances() =>
+        people.AllStandings.Where(one => one.AllianceId != 0).GroupBy(one => one.AllianceId);
 
     /// <summary>
     /// Returns the indexes on a page. The first page is long enough for newcomers to find themselves. The index of any other page is its

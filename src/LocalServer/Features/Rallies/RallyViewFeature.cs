@@ -176,7 +176,8 @@ sealed class RallyViewFeature(
         };
     }
 
-    public IEnumerable<Player> PlayersOf(long allianceId) => world.OnlinePlayers.Where(player => book.AllianceIdOf(player.Id) == allianceId);
+    public IEnumerable<Player> PlayersOf(long allianceId) =>
+        world.OnlinePlayers.Where(player => book.AllianceIdOf(player.Id) == allianceId);
 
     cspb.Rally CreateRecord(Rally rally, long now)
     {

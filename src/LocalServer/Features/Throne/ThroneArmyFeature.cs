@@ -34,7 +34,8 @@ sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourF
     const int EarlyStage = 40, LateStage = 50;
 
     /// <summary>Returns when an army comes to a battle, in milliseconds; null after the last one.</summary>
-    public long? TimeOf(int round, int number) => number < ArmyCount ? clock.BattleOf(round) + FirstArmyDelay + number * ArmyInterval : null;
+    public long? TimeOf(int round, int number) =>
+        number < ArmyCount ? clock.BattleOf(round) + FirstArmyDelay + number * ArmyInterval : null;
 
     /// <summary>Returns the neighbours in an army; none if there is no alliance to send them.</summary>
     /// <param name="number">Index of the army in its battle.</param>

@@ -42,7 +42,8 @@ public sealed class MapView
     {
         if (path == MapCoreDef.DUMMY_OBJECT_NAME) return new("Dummy");
         if (path == "") return CreatePlaceholder(path);
-        return MapModuleResourceMgr.LoadSceneObject(path).Alive ?? fakeTemplateManager.LoadSceneObject(path).Alive ?? CreatePlaceholder(path);
+        return MapModuleResourceMgr.LoadSceneObject(path).Alive ?? fakeTemplateManager.LoadSceneObject(path).Alive
+            ?? CreatePlaceholder(path);
     }
 
     public void OnDestroy()

@@ -5,8 +5,10 @@ public static class GridObjectIntersectionTest
 {
     public static bool LeftCondition(Rect2D tiles, Rect2D view) => IsInRange(tiles.maxX, view.minX, view.maxX) && RowsOverlap(tiles, view);
     public static bool RightCondition(Rect2D tiles, Rect2D view) => IsInRange(tiles.minX, view.minX, view.maxX) && RowsOverlap(tiles, view);
-    public static bool TopCondition(Rect2D tiles, Rect2D view) => IsInRange(tiles.maxY, view.minY, view.maxY) && ColumnsOverlap(tiles, view);
-    public static bool BottomCondition(Rect2D tiles, Rect2D view) => IsInRange(tiles.minY, view.minY, view.maxY) && ColumnsOverlap(tiles, view);
+    public static bool TopCondition(Rect2D tiles, Rect2D view) =>
+        IsInRange(tiles.maxY, view.minY, view.maxY) && ColumnsOverlap(tiles, view);
+    public static bool BottomCondition(Rect2D tiles, Rect2D view) =>
+        IsInRange(tiles.minY, view.minY, view.maxY) && ColumnsOverlap(tiles, view);
     public static bool AnyCondition(Rect2D tiles, Rect2D view) => true;
 
     static bool IsInRange(int value, int first, int last) => value >= first && value <= last;

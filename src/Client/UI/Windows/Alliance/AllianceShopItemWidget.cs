@@ -50,6 +50,7 @@ public sealed class AllianceShopItemWidget(SceneObject root) : UIWidgetBase(root
         else if (goods.curCount < 1)
             FloatTips.FloatKey("Union_Store_Soldout_Tips");
         else
-            SubShopMgr.I.ShowBuyDialog(ShopType.SHOP_UNION, goods.shopItemId, CH<CItem>.I(goods.Cfg.Good), goods.GetItemVm(), goods.curCount);
+            SubShopMgr.I.ShowBuyDialog(ShopType.SHOP_UNION, goods.shopItemId, CH<CItem>.I(goods.Cfg.Good), goods.GetItemVm(),
+                goods.curCount);
     }
 }

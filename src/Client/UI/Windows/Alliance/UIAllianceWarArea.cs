@@ -76,7 +76,8 @@ public sealed class UIAllianceWarArea : UIBase
     {
         var cell = sceneObject.Child("Root/Model/AllianceWar_White").Clone(mapInfoRoot);
         cell.Name = $"{column}_{line}";
-        cell.RectTransform.AnchoredPosition = UI_CELL_SIZE * cellSizeRatio * new Vector2(column - CellsPerSide / 2, line - CellsPerSide / 2);
+        cell.RectTransform.AnchoredPosition =
+            UI_CELL_SIZE * cellSizeRatio * new Vector2(column - CellsPerSide / 2, line - CellsPerSide / 2);
         cell.Transform.LocalScale = new(cellSizeRatio);
 
         var area = new UIAllianceWarAreaInfo(cell, row);

@@ -21,7 +21,8 @@ public sealed record ChatPerson(long Id, PlayerData? Stranger = null)
     }
 
     /// <summary>
-    /// Whether the world channel's history is still loading, which <see cref="FollowSuggestions"/> and <see cref="ChatSuggestions"/> depend on.
+    /// Whether the world channel's history is still loading, which <see cref="FollowSuggestions"/> and <see cref="ChatSuggestions"/> depend
+    /// on.
     /// </summary>
     public static bool IsWorldLoading => IsLoading(LChatRoomMgr.I.SelfWorldChatRoomID);
 

@@ -58,7 +58,8 @@ public sealed class UIFeedPostChannel : UIFeedChannel
 
     void Subscribe()
     {
-        EventMgr.RegisterEvent(TEventType.EVENT_FEED_RECEIVE_POST, (PullTimming page, PostListType type) => OnPostsReceived(page, type), this);
+        EventMgr.RegisterEvent(TEventType.EVENT_FEED_RECEIVE_POST, (PullTimming page, PostListType type) => OnPostsReceived(page, type),
+            this);
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_CREATE_PREVIEW_POST, () => RefreshDataAndShowItems(ListViewMoveType.ToBottom), this);
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_CREATE_POST_ACK, OnPosted, this);
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_UPLOAD_FILE_FAILED, Redraw, this);

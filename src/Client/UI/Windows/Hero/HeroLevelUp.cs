@@ -42,7 +42,8 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         get
         {
-            bool isUpgrade = Window.IsTabSelected(ShowTabIndex.TAB_2) && Window.GetCurHeroData() is { } hero && StepOf(hero) == Step.Upgrade;
+            bool isUpgrade = Window.IsTabSelected(ShowTabIndex.TAB_2) && Window.GetCurHeroData() is { } hero
+                && StepOf(hero) == Step.Upgrade;
 
             // The list of requests includes windows that are still loading.
             bool isMoreOffered = PopupManager.I.Requests.Any(open => open.ClassType == typeof(UIComplementPop));

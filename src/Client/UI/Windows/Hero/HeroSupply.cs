@@ -72,7 +72,8 @@ public static class HeroSupply
     {
         List<ComplementPopData> ways = [];
         if (CanStagesDropEquipment()) ways.Add(Row(Way.ChapterFight, StartBattleGuide));
-        if (MenuOepnUtils.CheckFuncOpenState("City_Smithy") && FirstForgeableRecipe(pieceId) is { IsOpen: true, AffordableCount: > 0 } recipe)
+        if (MenuOepnUtils.CheckFuncOpenState("City_Smithy")
+            && FirstForgeableRecipe(pieceId) is { IsOpen: true, AffordableCount: > 0 } recipe)
             ways.Add(Row(Way.ItemCompose, () => GoToSmithy(recipe.Goal.Id)));
         OfferItem(pieceId, ways, whyNone: "ERRCODE_assetcountitem");
     }

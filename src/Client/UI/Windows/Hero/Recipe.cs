@@ -26,7 +26,8 @@ readonly record struct Recipe(CR8HeroEquipUpgrade Row)
         : LocalizationMgr.Format("System_Adshop_text_9", Row.OpenValue - 1);
 
     /// <summary>Whether the recipe deserves a red dot. Simple pieces only do if the player owns many.</summary>
-    public bool ShouldShowDot => IsOpen && AffordableCount > 0 && (CH<CItem>.I(Goal.Id)?.Quality > PlainQuality || Owned > PlainPieceThreshold);
+    public bool ShouldShowDot =>
+        IsOpen && AffordableCount > 0 && (CH<CItem>.I(Goal.Id)?.Quality > PlainQuality || Owned > PlainPieceThreshold);
 
     /// <summary>Tab of the recipe: the equipment slot of its product, or a number from the row's id if it isn't equipment.</summary>
     public int Tab => CH<CR8HeroEquip>.I(Goal.Id)?.Part ?? Row.Id / 10000;

@@ -27,7 +27,9 @@ public sealed class UIHeroListNew : SceneUI
     bool showsHeroes = true;
     bool isOutdated;
 
-    /// <summary>Whether the screen has just been opened and <see cref="StartGuideOrOpenHero"/> hasn't run yet. Only set if there are heroes.</summary>
+    /// <summary>
+    /// Whether the screen has just been opened and <see cref="StartGuideOrOpenHero"/> hasn't run yet. Only set if there are heroes.
+    /// </summary>
     bool isNew;
 
     public override string assetPath => "Hero/UIHeroNew";

@@ -40,7 +40,8 @@ public sealed class UIHeroStarStep : Component
             fillTween = Fill(paid).OnEnd(() => Build(filled, count));
 
         if (playEffect)
-            scaleTween = Tween.Chain(Tween.Scale(Transform, enlargedScale, GrowSeconds), Tween.Scale(Transform, Vector3.One, ShrinkSeconds));
+            scaleTween = Tween.Chain(Tween.Scale(Transform, enlargedScale, GrowSeconds),
+                Tween.Scale(Transform, Vector3.One, ShrinkSeconds));
     }
 
     protected override void OnCreate()

@@ -82,6 +82,7 @@ public sealed class UIPlayerInfoTroopPowerItem : UIGridItem
     {
         tittle.Value = LocalizationMgr.Format("Troops_Setting_Troop", index);
         power.Value = UIStringUtils.ExchangeCostValue(lineup.combatPowerMax);
-        helpBtn.OnClick(() => UIHeroPowerInfo.OpenForLineUp(index, lineup), unless: () => lineup.heroes is [] ? "Troops_Setting_Tips9" : null);
+        helpBtn.OnClick(() => UIHeroPowerInfo.OpenForLineUp(index, lineup),
+            unless: () => lineup.heroes is [] ? "Troops_Setting_Tips9" : null);
     }
 }

@@ -127,7 +127,8 @@ public sealed class UIMergeSoldierHint : UIBase
         Tween.Fade(fingerImage, 0, FingerFadeTime));
 
     void StageLeftArmy() => armyTween = Tween.Chain(
-        Tween.MoveLocal(leftArmy, leftArmyStart + liftOffset, LeftArmyMoveUpTime).Delay(FingerFadeTime + FingerMoveUpTime).Ease(Ease.OutCubic),
+        Tween.MoveLocal(leftArmy, leftArmyStart + liftOffset, LeftArmyMoveUpTime)
+            .Delay(FingerFadeTime + FingerMoveUpTime).Ease(Ease.OutCubic),
         Tween.MoveLocal(leftArmy, rightArmyStart + liftOffset, LeftArmyMoveRightTime),
         Tween.Scale(levelUp, Vector3.One, LevelUpScaleTime).OnEnd(StageRightArmy),
         Tween.MoveLocal(leftArmy, rightArmyStart + meetingPoint, LeftArmyMoveDownTime).OnEnd(StageMerge),

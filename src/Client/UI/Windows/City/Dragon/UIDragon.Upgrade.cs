@@ -106,7 +106,8 @@ public sealed partial class UIDragon
         new RedWidget(buttonDot).SetData(chosen.ReadToUpdate);
         if (!chosen.CanUpdate)
         {
-            button.InitData(LocalizationMgr.Get("Quest_Go_Btn"), BtnColor.Blue, () => DragonTechRequirements.GoToRequirement(chosen, SelectQuality));
+            button.InitData(LocalizationMgr.Get("Quest_Go_Btn"), BtnColor.Blue,
+                () => DragonTechRequirements.GoToRequirement(chosen, SelectQuality));
         }
         else if (!canPay)
         {
