@@ -206,10 +206,10 @@ static class Program
     }
 
     /// <summary>Loads all assemblies that this one references, directly or indirectly.</summary>
-    static void LoadLibraries(Assembly user, HashSet<string> known)
+    static void LoadLibraries(Assembly user, HashSet<string> visited)
     {
         foreach (var library in user.GetReferencedAssemblies())
-            if (known.Add(library.FullName)) LoadLibraries(Assembly.Load(library), known);
+            if (visited.Add(library.FullName)) LoadLibraries(Assembly.Load(library), visited);
     }
 
     /// <param name="fault">Why the game can't begin; null if it can.</param>

@@ -38,11 +38,11 @@ sealed class LandLines
     {
         this.land = land;
         var dry = WalkableGround.Build(plan, land, RoadMargin, rivers: []);
-        var ways = NaviMgr.Create(Utils.F2I(LandSource.Side * LandSource.Cell), Utils.F2I(LandSource.Side * LandSource.Cell), dry);
+        var navMgr = NaviMgr.Create(Utils.F2I(LandSource.Side * LandSource.Cell), Utils.F2I(LandSource.Side * LandSource.Cell), dry);
 
         // Add all rivers before the roads, which need bridges over them.
-        foreach (var line in plan.Lines.FindAll(line => line.Kind == "river")) AddRiver(ways, line.Points);
-        foreach (var line in plan.Lines.FindAll(line => line.Kind == "road")) AddRoad(ways, line.Points);
+        foreach (var line in plan.Lines.FindAll(line => line.Kind == "river")) AddRiver(navMgr, line.Points);
+        foreach (var line in plan.Lines.FindAll(line => line.Kind == "road")) AddRoad(navMgr, line.Points);
         foreach (var line in plan.Lines.FindAll(line => line.Kind == "border"))
         {
             var region = plan.Regions.Find(region => region.Name == line.Land)
@@ -78,15 +78,15 @@ sealed class LandLines
         return $"<node><map-{kind} points=\"{text.ToString().TrimEnd()}\"{tip}/></node>\n";
     }
 
-    void AddRiver(NaviMgr ways, Vector2[] points)
+    void AddRiver(NaviMgr navMgr, Vector2[] points)
     {
-        var line = Curve([points[0], .. Way(ways, points[1..^1]), points[^1]]);
+        var line = Curve([points[0], .. Way(navMgr, points[1..^1]), points[^1]]);
         rivers.Add(TrimEnds(line, place => DistanceToWater(place) > -ShoreMargin));
     }
 
-    void AddRoad(NaviMgr ways, Vector2[] points)
+    void AddRoad(NaviMgr navMgr, Vector2[] points)
     {
-        var road = Curve(Way(ways, points));
+        var road = Curve(Way(navMgr, points));
         roads.Add(road);
         bridges.AddRange(rivers.SelectMany(river => BridgesOver(river, road)));
     }
@@ -104,25 +104,25 @@ sealed class LandLines
     /// <summary>In units, and below 0 in the water.</summary>
     float DistanceToWater(Vector2 place) => land.DistanceTo("land", place.X, place.Y);
 
-    static Vector2[] Way(NaviMgr ways, Vector2[] points)
+    static Vector2[] Way(NaviMgr navMgr, Vector2[] points)
     {
-        List<Vector2> way = [points[0]];
+        List<Vector2> path = [points[0]];
         for (int i = 1; i < points.Length; i++)
         {
-            var leg = ways.Route(GeoUtils.Vector3ToCoord(points[i - 1].OnGround), GeoUtils.Vector3ToCoord(points[i].OnGround));
+            var leg = navMgr.Route(GeoUtils.Vector3ToCoord(points[i - 1].OnGround), GeoUtils.Vector3ToCoord(points[i].OnGround));
             if (leg.Count == 0)
                 throw new InvalidDataException($"{WorldPlan.FileName}: there is no path from {points[i - 1]} to {points[i]}.");
 
-            way.AddRange(leg.Skip(1).Select(bend => GeoUtils.CoordToVector3(bend).XZ));
+            path.AddRange(leg.Skip(1).Select(bend => GeoUtils.CoordToVector3(bend).XZ));
         }
 
-        return [.. way];
+        return [.. path];
     }
 
     /// <summary>Returns a smooth curve along the path.</summary>
-    static Vector2[] Curve(Vector2[] way)
+    static Vector2[] Curve(Vector2[] path)
     {
-        var points = RemoveCloseBends(way);
+        var points = RemoveCloseBends(path);
         List<Vector2> curve = [];
         for (int i = 0; i + 1 < points.Length; i++)
         {
@@ -149,16 +149,16 @@ sealed class LandLines
     }
 
     /// <summary>Removes bends that are too close to the previous one or to the end.</summary>
-    static Vector2[] RemoveCloseBends(Vector2[] way)
+    static Vector2[] RemoveCloseBends(Vector2[] path)
     {
-        List<Vector2> apart = [way[0]];
-        foreach (var bend in way.Skip(1).SkipLast(1))
+        List<Vector2> result = [path[0]];
+        foreach (var bend in path.Skip(1).SkipLast(1))
         {
-            if (Vector2.Distance(bend, apart[^1]) > MinBendDistance && Vector2.Distance(bend, way[^1]) > MinBendDistance)
-                apart.Add(bend);
+            if (Vector2.Distance(bend, result[^1]) > MinBendDistance && Vector2.Distance(bend, path[^1]) > MinBendDistance)
+                result.Add(bend);
         }
 
-        return [.. apart, way[^1]];
+        return [.. result, path[^1]];
     }
 
     /// <summary>Removes the points at both ends that don't match the condition.</summary>

@@ -105,7 +105,7 @@ sealed class Scenery
 
         foreach (var (place, chance) in Scatter(corner, side, Farms.Grid))
         {
-            foreach (var thing in farms.PartsAt(place, chance)) yield return thing;
+            foreach (var part in farms.PartsAt(place, chance)) yield return part;
         }
 
         foreach (var (place, chance) in Scatter(corner, side, new(17, 10)))

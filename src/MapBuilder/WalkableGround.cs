@@ -42,11 +42,11 @@ static class WalkableGround
         {
             for (int i = 0; i < polygon.Count; i++)
             {
-                int known = corners.FindIndex(corner => Distance(corner, polygon[i]) < Grain);
-                if (known < 0)
+                int existing = corners.FindIndex(corner => Distance(corner, polygon[i]) < Grain);
+                if (existing < 0)
                     corners.Add(polygon[i]);
                 else
-                    polygon[i] = corners[known];
+                    polygon[i] = corners[existing];
             }
         }
 

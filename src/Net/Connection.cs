@@ -70,14 +70,14 @@ public abstract class Connection : IConnection
         {
             if (closed) return;
 
-            var told = running ? Handler : null;
+            var receiver = running ? Handler : null;
             closed = true;
             running = false;
             Handler = null;
             CloseTransport();
             onClose(this);
-            told?.HandleDisconnected();
-            told?.HandleClose();
+            receiver?.HandleDisconnected();
+            receiver?.HandleClose();
         }
     }
 

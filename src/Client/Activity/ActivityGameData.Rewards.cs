@@ -111,7 +111,7 @@ public sealed partial class ActivityGameData
         Subscribe<ActvUnlockPurchaseAck>(OnPassUnlocked);
         Subscribe<ActvCalQuestScoreUpdateNtf>(OnRoadScore);
 
-        void Subscribe<T>(Action<T> take) where T : IMessage => MessageMgr.RegisterMsg(this, take);
+        void Subscribe<T>(Action<T> handler) where T : IMessage => MessageMgr.RegisterMsg(this, handler);
     }
 
     void OnRoadScore(ActvCalQuestScoreUpdateNtf notice)

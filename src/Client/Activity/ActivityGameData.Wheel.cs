@@ -40,7 +40,7 @@ public sealed partial class ActivityGameData
 
     static void Replace(ActvLuckyWheelData wheel, WheelGrid grid)
     {
-        int place = wheel.gridMap.FindIndex(known => known.cfgID == grid.cfgID);
+        int place = wheel.gridMap.FindIndex(existing => existing.cfgID == grid.cfgID);
         if (place >= 0) wheel.gridMap[place] = grid;
     }
 

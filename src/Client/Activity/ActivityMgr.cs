@@ -85,9 +85,9 @@ public sealed class ActivityMgr : SessionIns<ActivityMgr>
 
         foreach (var (id, actv) in Data.GetAllActv())
         {
-            if (activities.TryGetValue(id, out var known))
+            if (activities.TryGetValue(id, out var existing))
             {
-                known.Brief.UpdateSummary(actv);
+                existing.Brief.UpdateSummary(actv);
                 continue;
             }
 

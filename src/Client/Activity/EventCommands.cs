@@ -25,12 +25,12 @@ static class EventCommands
         ["log"] = (_, _) => UIActivityTest.LogsNotices ^= true,
     };
 
-    /// <param name="words">A command, an event id, and the day or the minutes. If empty, only lists the events.</param>
-    public static void Run(string[] words)
+    /// <param name="args">A command, an event id, and the day or the minutes. If empty, only lists the events.</param>
+    public static void Run(string[] args)
     {
         foreach (var activity in ActivityMgr.I.Activities)
             Log.Info($"{activity.Id} {activity.Brief.Name}: {activity.Brief.CurrentState}");
-        if (words is not [var order, .. var numbers] || !orders.TryGetValue(order, out var act)) return;
+        if (args is not [var order, .. var numbers] || !orders.TryGetValue(order, out var act)) return;
 
         var test = new SceneObject("Events").Add<UIActivityTest>();
         if (long.TryParse(numbers.ElementAtOrDefault(0), out long id)) test.actvId = id;

@@ -41,8 +41,8 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
     /// <summary>Requests all pages of a ranking again that have been loaded, or its first page if there are none.</summary>
     public void Refresh(RankType type, long id = 0)
     {
-        int[] held = allRankData.TryGetValue((type, id), out var ranking) ? [.. ranking.Pages.Keys] : [];
-        foreach (int index in held.Union([0])) ReqRankList(type, index, id);
+        int[] loadedPages = allRankData.TryGetValue((type, id), out var ranking) ? [.. ranking.Pages.Keys] : [];
+        foreach (int index in loadedPages.Union([0])) ReqRankList(type, index, id);
     }
 
     /// <summary>Requests the next page, once, if the given row is near the end. Call this when a row comes into view.</summary>
@@ -51,13 +51,13 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
     public bool ReqMore(RankType type, long id, int position)
     {
         const int nearEnd = 30;
-        const int mostPlaces = 900;
+        const int maxPlaces = 900;
         if (!allRankData.TryGetValue((type, id), out var ranking)) return false;
 
-        int held = ranking.Places;
-        int next = NextPage(held);
-        bool hasMore = held is > PageSize and < mostPlaces && !ranking.Pages.ContainsKey(next);
-        if (!hasMore || position < held - nearEnd) return false;
+        int loadedCount = ranking.Places;
+        int next = NextPage(loadedCount);
+        bool hasMore = loadedCount is > PageSize and < maxPlaces && !ranking.Pages.ContainsKey(next);
+        if (!hasMore || position < loadedCount - nearEnd) return false;
 
         if (ranking.RequestedPages.Add(next)) ReqRankList(type, next, id);
         return true;

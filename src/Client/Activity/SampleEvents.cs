@@ -104,6 +104,6 @@ static class SampleEvents
         QuestDes = task.QuestDes,
     };
 
-    static List<TypIDVal> ToRewards(IEnumerable<CValTypId_isi> things) =>
-        [.. things.Select(thing => new TypIDVal { typ = thing.Typ, ID = thing.Id, val = thing.Val })];
+    static List<TypIDVal> ToRewards(IEnumerable<CValTypId_isi> items) =>
+        [.. items.Select(item => new TypIDVal { typ = item.Typ, ID = item.Id, val = item.Val })];
 }

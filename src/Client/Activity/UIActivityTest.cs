@@ -138,13 +138,13 @@ public sealed class UIActivityTest : Component
         if (auto) ActivityList();
     }
 
-    List<(Actv Event, IMessage Content)> CreateSampleEvents(List<Actv> given)
+    List<(Actv Event, IMessage Content)> CreateSampleEvents(List<Actv> activities)
     {
         List<(Actv, IMessage)> madeUp = [];
-        if (given is [var first, ..]) madeUp.Add(SampleEvents.CreateExchange(first));
+        if (activities is [var first, ..]) madeUp.Add(SampleEvents.CreateExchange(first));
         if (debugKingRoad)
         {
-            var commanders = given.Where(actv => actv.actvTyp == (int)ActivityType.Commander);
+            var commanders = activities.Where(actv => actv.actvTyp == (int)ActivityType.Commander);
             madeUp.AddRange(commanders.Select(SampleEvents.CreateKingRoad));
         }
 

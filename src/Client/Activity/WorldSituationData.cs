@@ -12,7 +12,7 @@ public sealed class WorldSituationData(CChronicle row)
     public CChronicle Row => row;
 
     /// <summary>The event that the chapter unlocks; null if there is none.</summary>
-    public CEvent? Event => row.EventId.Select(id => CH<CEvent>.I(id)).FirstOrDefault(known => known is { EventParam1: >= 0 });
+    public CEvent? Event => row.EventId.Select(id => CH<CEvent>.I(id)).FirstOrDefault(candidate => candidate is { EventParam1: >= 0 });
 
     public int Progress => history.Porcess;
 

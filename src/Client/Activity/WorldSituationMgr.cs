@@ -105,13 +105,13 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
         chapterEndTime = 0;
         foreach (var chapter in answer.infos)
         {
-            if (!serverHistoryDatas.TryGetValue(chapter.ServerHistotyCfgId, out var known)) continue;
+            if (!serverHistoryDatas.TryGetValue(chapter.ServerHistotyCfgId, out var existing)) continue;
 
-            known.Update(chapter);
-            if (known.State == MainWorldSituationState.UnActive) continue;
+            existing.Update(chapter);
+            if (existing.State == MainWorldSituationState.UnActive) continue;
 
-            curActiveID = Math.Max(curActiveID, known.Row.Id);
-            if (chapter.LastTime > 0) chapterEndTime = known.EndTime;
+            curActiveID = Math.Max(curActiveID, existing.Row.Id);
+            if (chapter.LastTime > 0) chapterEndTime = existing.EndTime;
         }
 
         if (!isWaitGetRewardPanelClose) EventMgr.FireEvent(TEventType.WorldSituationRefresh);

@@ -74,8 +74,8 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
     public void ReqReceiveAllGift(int type, Action<ReceiveGiftAck>? asker = null)
     {
         var waiting = UnionGifts.Where(gift => !gift.isRewarded && IsOfType(gift, (UnionGiftType)type));
-        List<long> wanted = [.. waiting.Select(gift => gift.giftID)];
-        if (wanted.Count > 0) ReqReceiveGift(wanted, type, asker);
+        List<long> giftIds = [.. waiting.Select(gift => gift.giftID)];
+        if (giftIds.Count > 0) ReqReceiveGift(giftIds, type, asker);
     }
 
     /// <inheritdoc cref="ReqReceiveAllGift"/>

@@ -88,7 +88,7 @@ public sealed class AllianceMobilizeGameData : SessionIns<AllianceMobilizeGameDa
         startTimestamp = info.startTimestamp;
         endTimestamp = info.endTimestamp;
         joinTimes = info.joinTimes;
-        foreach (var told in info.milestone) UpdateMilestoneData(told.cfgID, told.isReward);
+        foreach (var milestone in info.milestone) UpdateMilestoneData(milestone.cfgID, milestone.isReward);
     }
 
     public void UpdateMilestoneData(int cfgId, bool isReward) => milestones.GetValueOrDefault(cfgId)?.isReward = isReward;
@@ -98,8 +98,8 @@ public sealed class AllianceMobilizeGameData : SessionIns<AllianceMobilizeGameDa
     {
         unionRankRewards = [.. rewardsInfo.unionRank.Select(band => new MobilizeRankData(band))];
         playerRankRewards = [.. rewardsInfo.playerRank.Select(band => new MobilizeRankData(band))];
-        foreach (var told in rewardsInfo.milestone)
-            milestones.GetValueOrDefault(told.cfgID)?.rewards = told.assets;
+        foreach (var milestone in rewardsInfo.milestone)
+            milestones.GetValueOrDefault(milestone.cfgID)?.rewards = milestone.assets;
     }
 
     /// <summary>The reward for a place. Without a place, returns the reward for the best places, not marked as the player's own.</summary>

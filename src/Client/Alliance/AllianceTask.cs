@@ -18,18 +18,18 @@ public sealed class AllianceTask(List<R8Quest> tasks, List<Chest> chests, int po
     /// <param name="serverId">0 to find the task by its row instead.</param>
     public void UpdateTaskInfo(long serverId, int cfgId, long status, QuestState state)
     {
-        var known = dailyTaskList.Find(task => serverId != 0 ? task.id == serverId : task.cfgID == cfgId);
-        if (known == null && serverId == 0) return;
+        var existing = dailyTaskList.Find(task => serverId != 0 ? task.id == serverId : task.cfgID == cfgId);
+        if (existing == null && serverId == 0) return;
 
-        bool isJustClaimed = state == QuestStateReward && (known == null || known.state == QuestStateFinish);
-        if (known == null)
+        bool isJustClaimed = state == QuestStateReward && (existing == null || existing.state == QuestStateFinish);
+        if (existing == null)
         {
             dailyTaskList.Add(TaskGameData.CreatNewTask(serverId, cfgId, status, state, QuestTypeDaily));
         }
         else
         {
-            known.state = state;
-            known.status = status;
+            existing.state = state;
+            existing.status = status;
         }
 
         if (!isJustClaimed || CH<CNewQuestCommon>.I(cfgId) is not { } row) return;

@@ -66,7 +66,7 @@ public sealed class LAllianceAllyCity : SessionIns<LAllianceAllyCity>
 
     static void UpdateMapEntities(IEnumerable<EntityInfo> cities)
     {
-        var given = cities.ToDictionary(city => city.ID);
-        if (given.Count > 0) LMapEntityManager.I.OnWildMapUnionView(given);
+        var citiesById = cities.ToDictionary(city => city.ID);
+        if (citiesById.Count > 0) LMapEntityManager.I.OnWildMapUnionView(citiesById);
     }
 }

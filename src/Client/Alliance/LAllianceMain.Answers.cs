@@ -88,8 +88,8 @@ public sealed partial class LAllianceMain
     }
 
     /// <summary>Registers a handler for answers that only say whether the request succeeded.</summary>
-    void RegisterResultHandler<T>(Action<bool> tell) where T : IResultMessage =>
-        MessageMgr.RegisterMsg<T>(this, answer => tell(Done(answer.Result)));
+    void RegisterResultHandler<T>(Action<bool> handler) where T : IResultMessage =>
+        MessageMgr.RegisterMsg<T>(this, answer => handler(Done(answer.Result)));
 
     static bool Done(ErrCode err) => err == ErrCodeSuccess;
 

@@ -184,10 +184,10 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
     {
         foreach (var change in notice.officials)
         {
-            foreach (var held in Own.Officials.Values.Where(position => position.identity?.PlayerId == change.playerID))
-                held.identity = null;
-            if (Own.Officials.TryGetValue(change.official, out var given))
-                given.identity = Own.Find(change.playerID);
+            foreach (var oldPosition in Own.Officials.Values.Where(position => position.identity?.PlayerId == change.playerID))
+                oldPosition.identity = null;
+            if (Own.Officials.TryGetValue(change.official, out var newPosition))
+                newPosition.identity = Own.Find(change.playerID);
         }
 
         EventMgr.FireEvent(TEventType.AllianceInfoChange);

@@ -24,8 +24,8 @@ public sealed partial class LAllianceMgr
     /// <summary>The name of a language; -1 for that of the player's alliance.</summary>
     public string GetUnionLang(int langId = -1)
     {
-        int wanted = langId < 0 ? GetUnionLangId() : langId;
-        return LanCfgMap.TryGetValue(wanted, out var row) ? LocalizationMgr.Get(row.Name) : "";
+        int targetLangId = langId < 0 ? GetUnionLangId() : langId;
+        return LanCfgMap.TryGetValue(targetLangId, out var row) ? LocalizationMgr.Get(row.Name) : "";
     }
 
     /// <summary>The language of the device's country; null if alliances can't have it.</summary>

@@ -51,8 +51,8 @@ public sealed partial class LAllianceTerritoryBuilding
     /// <summary>Called with the complete list of land. Anything missing from it was lost while the player was disconnected.</summary>
     void OnAllLand(List<LandInfo> lands)
     {
-        HashSet<(long, long, long)> held = [.. lands.Select(KeyOf)];
-        foreach (var lost in Data.Lands.Where(land => !held.Contains(KeyOf(land))).ToArray())
+        HashSet<(long, long, long)> currentKeys = [.. lands.Select(KeyOf)];
+        foreach (var lost in Data.Lands.Where(land => !currentKeys.Contains(KeyOf(land))).ToArray())
             OnLandLost(lost.unionId, lost.coord);
         foreach (var land in lands) OnLand(land);
 

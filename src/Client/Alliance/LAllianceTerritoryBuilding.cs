@@ -57,9 +57,9 @@ public sealed partial class LAllianceTerritoryBuilding : SessionIns<LAllianceTer
 
     static void OnUnionFortNtf(UnionFortNtf notice)
     {
-        Data.UpdateInfo(notice, out int gone);
+        Data.UpdateInfo(notice, out int removedCfgId);
         EventMgr.FireEvent(TEventType.UnionFortsInfo);
-        if (gone > 0) EventMgr.FireEvent(TEventType.UnionFortsInfoDel, gone);
+        if (removedCfgId > 0) EventMgr.FireEvent(TEventType.UnionFortsInfoDel, removedCfgId);
     }
 
     static void OnUnionFlagNtf(UnionFlagNtf notice)
@@ -83,8 +83,8 @@ public sealed partial class LAllianceTerritoryBuilding : SessionIns<LAllianceTer
     {
         if (answer.errCode != ErrCodeSuccess) return;
 
-        Data.DelInfo(answer.id, out int gone);
+        Data.DelInfo(answer.id, out int removedCfgId);
         EventMgr.FireEvent(TEventType.UnionFortUnbuildAck, answer.id);
-        if (gone > 0) EventMgr.FireEvent(TEventType.UnionFortsInfoDel, gone);
+        if (removedCfgId > 0) EventMgr.FireEvent(TEventType.UnionFortsInfoDel, removedCfgId);
     }
 }

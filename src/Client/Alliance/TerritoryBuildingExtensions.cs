@@ -8,25 +8,25 @@ public static class TerritoryBuildingExtensions
         /// <summary>Calculates how much of a building is finished or intact at this moment, based on the server's last record.</summary>
         public TerritoryProgress CalcProgress()
         {
-            int whole = building.Cfg?.Durability ?? 0;
-            if (whole <= 0) return default;
+            int maxDurability = building.Cfg?.Durability ?? 0;
+            if (maxDurability <= 0) return default;
 
             double speed = building.speed != 0 ? Math.Abs(building.speed) : MetaConfig.Union_territory_base_build_spd;
             double change = speed * Math.Max(0, (GameTime.Time - building.lastTs) / 1000);
             double durability = building.state switch
             {
-                FortStateNormal when building.IsPlanned => whole - building.progress,
-                FortStateBuilding => whole - building.progress + change,
+                FortStateNormal when building.IsPlanned => maxDurability - building.progress,
+                FortStateBuilding => maxDurability - building.progress + change,
                 FortStateRepairing => building.armor + change,
-                FortStateBeAttacking => whole - building.progress - change,
+                FortStateBeAttacking => maxDurability - building.progress - change,
                 _ => building.armor,
             };
 
-            int value = (int)Math.Clamp(durability, 0, whole);
+            int value = (int)Math.Clamp(durability, 0, maxDurability);
             long left = building.IsPlanned
                 ? (long)Math.Ceiling(building.progress / speed) * 1000
                 : Math.Max(0, building.endTs - GameTime.Time);
-            return new(value, (float)value / whole, left);
+            return new(value, (float)value / maxDurability, left);
         }
 
         /// <summary>The building's state as text.</summary>

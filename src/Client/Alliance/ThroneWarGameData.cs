@@ -66,8 +66,8 @@ public sealed class ThroneWarGameData : SessionIns<ThroneWarGameData>
     /// <summary>Stores a position's holder. They lose any other position, since nobody can hold two.</summary>
     public void UpdateThronwWarPositionInfo(KingWarOfficer officer)
     {
-        foreach (var (position, held) in positionDic.ToArray())
-            if (position == officer.position || held.id == officer.id) positionDic.Remove(position);
+        foreach (var (position, holder) in positionDic.ToArray())
+            if (position == officer.position || holder.id == officer.id) positionDic.Remove(position);
         if (officer.id > 0) positionDic[officer.position] = officer;
     }
 
@@ -75,7 +75,7 @@ public sealed class ThroneWarGameData : SessionIns<ThroneWarGameData>
     public KingWarOfficer? GetThroneWarPositionInfo(int positionId) => positionDic.GetValueOrDefault(positionId);
 
     /// <summary>The row of a player's position at the court; 0 for none.</summary>
-    public int GetPositionOf(long playerId) => positionDic.FirstOrDefault(held => held.Value.id == playerId).Key;
+    public int GetPositionOf(long playerId) => positionDic.FirstOrDefault(entry => entry.Value.id == playerId).Key;
 
     public void UpdateKingWarDynasty(List<KingWarDynasty> dynasties) => KingWarDynastyList = dynasties;
 }

@@ -9,11 +9,11 @@ public sealed partial class CityDefenseGameData
     public bool IsActive(CHerobondage bond) => Find(bond.Id)?.actived == true;
 
     public bool IsActivatable(CHerobondage bond) =>
-        Find(bond.Id) is { actived: false } held && bond.Bondage.TrueForAll(held.heroCfgIDs.Contains);
+        Find(bond.Id) is { actived: false } existing && bond.Bondage.TrueForAll(existing.heroCfgIDs.Contains);
 
     /// <summary>Whether the hero has ever joined the bond.</summary>
     public bool HasJoined(CHerobondage bond, int heroCfgId) =>
-        Find(bond.Id) is { } held && (held.actived || held.heroCfgIDs.Contains(heroCfgId));
+        Find(bond.Id) is { } existing && (existing.actived || existing.heroCfgIDs.Contains(heroCfgId));
 
     public bool CheckDefendGateFettersRedPoint() => CH<CHerobondage>.RawList().Exists(IsActivatable);
 

@@ -27,12 +27,12 @@ public sealed partial class CityDefenseGameData
 
     /// <summary>Current points of walls that will be whole at the given time.</summary>
     /// <param name="secondsEach">Seconds that it takes to regain a point.</param>
-    public static int PointsAt(float most, float secondsEach, long wholeAt)
+    public static int PointsAt(float maxPoints, float secondsEach, long wholeAt)
     {
-        if (secondsEach <= 0) return (int)most;
+        if (secondsEach <= 0) return (int)maxPoints;
 
         double missing = Math.Max(0, wholeAt - GameTime.Time) / (secondsEach * 1000.0);
-        return Math.Max(0, (int)most - (int)Math.Ceiling(missing));
+        return Math.Max(0, (int)maxPoints - (int)Math.Ceiling(missing));
     }
 
     public void InitCityProtectInfo(int armor, long finalRecoverTs)

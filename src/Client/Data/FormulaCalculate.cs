@@ -120,9 +120,9 @@ public static class FormulaCalculate
     /// <summary>
     /// The power contributed by a leader: that of their share of the soldiers, plus their own in proportion to how many soldiers they lead.
     /// </summary>
-    static long ShareOf(long limit, long soldiers, long most, double ofSoldier, double own)
+    static long ShareOf(long limit, long soldiers, long maxSoldiers, double ofSoldier, double own)
     {
-        double led = (double)soldiers * limit / most;
+        double led = (double)soldiers * limit / maxSoldiers;
         double fullness = limit == 0 ? 0 : Math.Min(led / limit, 1);
         return (long)(led * ofSoldier + fullness * own);
     }

@@ -19,9 +19,9 @@ public sealed partial class GMGameData : SessionIns<GMGameData>
         GameNotifyMgr.I.ScheduleGameNotify(1001, "Test Push", "One Monute Later Show", Clock.UtcNow.ToLocalTime().AddMinutes(minutes));
 
     /// <param name="callback">Gets the answer to this command, after the player has read it.</param>
-    static void Send(object[] words, Action<GMAck>? callback = null)
+    static void Send(object[] arguments, Action<GMAck>? callback = null)
     {
-        var request = new GMReq { args = [.. words.Select(word => $"{word}")] };
+        var request = new GMReq { args = [.. arguments.Select(word => $"{word}")] };
         MessageMgr.Ask(request, answer =>
         {
             FloatTips.FloatMsg(answer.errMsg == "" ? LocalizationMgr.Format("GM_sent", answer.strRet) : answer.errMsg);

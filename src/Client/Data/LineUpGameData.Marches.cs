@@ -59,11 +59,11 @@ public sealed partial class LineUpGameData
         try
         {
             // The player may have selected another line-up in the meantime, whose answer hasn't arrived yet.
-            var asked = marchPrepared;
-            if (answer.troopId == asked.Lineup)
+            var pending = marchPrepared;
+            if (answer.troopId == pending.Lineup)
             {
-                asked.Callback?.Invoke(answer);
-                if (marchPrepared == asked) marchPrepared = default;
+                pending.Callback?.Invoke(answer);
+                if (marchPrepared == pending) marchPrepared = default;
             }
         }
         catch (Exception error)

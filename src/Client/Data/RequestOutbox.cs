@@ -60,8 +60,9 @@ public sealed class RequestOutbox : SessionIns<RequestOutbox>
 
     void Save()
     {
-        var kept = pendingRequests.Where(delivery => delivery.IsPersistent).Select(delivery => MessageMgr.MsgToBytes(delivery.Request));
-        GamePlayerPrefs.SetByRole(Key, string.Join(' ', kept.Select(Convert.ToBase64String)));
+        var persistent = pendingRequests.Where(delivery => delivery.IsPersistent)
+            .Select(delivery => MessageMgr.MsgToBytes(delivery.Request));
+        GamePlayerPrefs.SetByRole(Key, string.Join(' ', persistent.Select(Convert.ToBase64String)));
     }
 
     readonly record struct QueuedRequest(IMessage Request, bool IsPersistent);

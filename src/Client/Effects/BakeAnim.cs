@@ -25,7 +25,7 @@ public sealed class BakeAnim : Component
     /// <summary>Does nothing if the sheet has no clip of this name.</summary>
     public void PlayAnim(string name)
     {
-        if (anim.Find(clip => clip.name == name) is { } known) PlayFrame(known, 0);
+        if (anim.Find(clip => clip.name == name) is { } match) PlayFrame(match, 0);
     }
 
     /// <param name="offFrame">The frame of the clip to start at; negative values count from the end.</param>

@@ -198,9 +198,9 @@ public sealed class EffectInfo
     /// <summary>Ends the use and returns the effect to the pool. Further calls do nothing.</summary>
     public void EffectDestory()
     {
-        var heard = onDestroyEvent;
+        var handlers = onDestroyEvent;
         onDestroyEvent = null;
-        heard?.Invoke();
+        handlers?.Invoke();
         if (isIdle) return;
 
         if (Tseffect.Alive is { } effect) Park(effect);

@@ -19,11 +19,11 @@ public static class EffectNumLimit
         int cap = GameQuality.GetDefaultQuality() <= MaxWeakQuality ? MaxEffectsOnWeakDevices : MaxEffects;
         if (shown.Count >= cap)
         {
-            var least = shown.Max();
-            if (newcomer.CompareTo(least) > 0) return false;
+            var leastImportant = shown.Max();
+            if (newcomer.CompareTo(leastImportant) > 0) return false;
 
-            least.eff.RelationObjShowActivity(false);
-            shown.Remove(least);
+            leastImportant.eff.RelationObjShowActivity(false);
+            shown.Remove(leastImportant);
         }
 
         shown.Add(newcomer);

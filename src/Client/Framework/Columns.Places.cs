@@ -73,8 +73,8 @@ public sealed partial class Columns
         {
             if (PopupOf(detail) is not { } popup || ColumnOf(popup).Alive is not { } column) continue;
 
-            float wanted = Math.Max(column.Least, column.WidthIn(room - Width));
-            widest = Math.Max(widest, wanted);
+            float targetWidth = Math.Max(column.Least, column.WidthIn(room - Width));
+            widest = Math.Max(widest, targetWidth);
         }
 
         return widest;
@@ -110,8 +110,8 @@ public sealed partial class Columns
         var widths = Share(left, pair, isPage);
         if (pair != null) rightWidth = widths.Right;
 
-        float reach = isPage ? Stage : WidthOfSheets(widths, alone);
-        Screen.ExtraWidth = reach - Width;
+        float totalWidth = isPage ? Stage : WidthOfSheets(widths, alone);
+        Screen.ExtraWidth = totalWidth - Width;
         layers.ShowGround(isPage ? Stage : 0, isBehindTab: left is SceneUI);
 
         List<BasePopup> details = pair == null ? [] : [.. pair.Details.Select(PopupOf).OfType<BasePopup>()];

@@ -81,8 +81,8 @@ public sealed partial class Columns : Component
             return;
 
         float place = column.Transform.ToLocal(point).X + column.Shift;
-        float reach = Math.Abs(place) > (Screen.ExtraWidth + Width) / 2 ? Screen.SideMargin : Screen.ExtraWidth / 2;
-        column.Shift = Math.Clamp(place, -reach, reach);
+        float maxShift = Math.Abs(place) > (Screen.ExtraWidth + Width) / 2 ? Screen.SideMargin : Screen.ExtraWidth / 2;
+        column.Shift = Math.Clamp(place, -maxShift, maxShift);
     }
 
     internal void Init(PopupController layers, PopupController panels)

@@ -44,9 +44,9 @@ public sealed class LFavorites : SessionIns<LFavorites>
     void SyncMapEntityCoordsFavorites(List<CoordsFav> places)
     {
         HashSet<long> saved = [.. places.Select(place => place.id)];
-        List<long> gone = [.. favorites.Keys.Where(id => !saved.Contains(id))];
-        foreach (long id in gone) favorites.Remove(id);
-        if (gone.Count > 0) LMapEntityManager.I.Delete(gone);
+        List<long> removedIds = [.. favorites.Keys.Where(id => !saved.Contains(id))];
+        foreach (long id in removedIds) favorites.Remove(id);
+        if (removedIds.Count > 0) LMapEntityManager.I.Delete(removedIds);
 
         List<EntityInfo> added = [];
         foreach (var place in places)

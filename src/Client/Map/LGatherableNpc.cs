@@ -8,7 +8,7 @@ public sealed class LGatherableNpc(NpcGatherInfo point, CR8Gather row)
     public string GatherName => LocalizationMgr.Get(row.Name);
     public string DisplayIcon => row.DisplayKey;
     public int UnlockTech => row.UnlockTech;
-    public int RssId => row.Resource is [var held, ..] ? held.Id : 0;
+    public int RssId => row.Resource is [var resource, ..] ? resource.Id : 0;
     public int Remain => point.remains is [var left, ..] ? (int)left.val : 0;
 
     /// <summary>Amount gathered per millisecond, with all bonuses of the player except those of heroes.</summary>

@@ -88,13 +88,13 @@ public sealed class LMapMarkingMgr : SessionIns<LMapMarkingMgr>
 
     void OnSignNtf(SignNtf notice)
     {
-        int known = markList.FindIndex(sign => sign.ID == notice.sign.ID);
+        int index = markList.FindIndex(sign => sign.ID == notice.sign.ID);
         if (notice.operation == SignNtfOperationAdd)
             markList.Add(notice.sign);
-        else if (notice.operation == SignNtfOperationUpdate && known >= 0)
-            markList[known] = notice.sign;
-        else if (notice.operation == SignNtfOperationDelete && known >= 0)
-            markList.RemoveAt(known);
+        else if (notice.operation == SignNtfOperationUpdate && index >= 0)
+            markList[index] = notice.sign;
+        else if (notice.operation == SignNtfOperationDelete && index >= 0)
+            markList.RemoveAt(index);
 
         Sort();
         EventMgr.FireEvent(TEventType.SignNtf, notice);

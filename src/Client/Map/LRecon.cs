@@ -52,8 +52,8 @@ public sealed class LRecon : SessionIns<LRecon>
         if (areBothStrong) return true;
 
         float ratio = (float)level / own;
-        float most = MetaConfig.LvProtectPara;
-        return float.IsNaN(ratio) || (ratio <= most && ratio >= 1 / most);
+        float maxRatio = MetaConfig.LvProtectPara;
+        return float.IsNaN(ratio) || (ratio <= maxRatio && ratio >= 1 / maxRatio);
     }
 
     /// <summary>Shows a report. If another one is already open, replaces it.</summary>

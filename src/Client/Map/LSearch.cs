@@ -220,8 +220,8 @@ public sealed class LSearch : SessionIns<LSearch>
         {
             if (!searchDataList.TryGetValue(row.Type, out var kind))
             {
-                int kept = KeyStore.GetInt(LevelKey(row.Type));
-                searchDataList[row.Type] = kind = new() { level = kept != 0 ? kept : FirstLevel(row) };
+                int savedLevel = KeyStore.GetInt(LevelKey(row.Type));
+                searchDataList[row.Type] = kind = new() { level = savedLevel != 0 ? savedLevel : FirstLevel(row) };
             }
 
             kind.items.Add(new(row));

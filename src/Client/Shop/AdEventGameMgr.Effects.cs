@@ -83,8 +83,8 @@ public sealed partial class AdEventGameMgr
         switch ((AdEventEnum)row.Type)
         {
             case AdEventEnum.SummonCoinEnemy or AdEventEnum.GetProp:
-                int fallen = GameLevelManager.I.GetLevel()?.GetAdEventAddCountReward() ?? 0;
-                OnAdEventEndReq(row.Id, succeed: true, row.Type, fallen);
+                int defeatedCount = GameLevelManager.I.GetLevel()?.GetAdEventAddCountReward() ?? 0;
+                OnAdEventEndReq(row.Id, succeed: true, row.Type, defeatedCount);
                 break;
             case AdEventEnum.SummonHero:
                 SummonHero(row.Param1, addOrDestroy: false);

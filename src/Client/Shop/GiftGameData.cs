@@ -44,10 +44,10 @@ public sealed class GiftGameData : SessionIns<GiftGameData>
     /// <returns>The packs that weren't on offer before.</returns>
     public List<GiftItemData> SetOffers(IEnumerable<GiftList> lists)
     {
-        var known = gifts.Keys.ToHashSet();
+        var previousIds = gifts.Keys.ToHashSet();
         gifts.Clear();
         foreach (var offer in lists.SelectMany(list => list.gifts)) UpdateGiftData(offer);
-        return [.. gifts.Values.Where(gift => !known.Contains(gift.CfgId))];
+        return [.. gifts.Values.Where(gift => !previousIds.Contains(gift.CfgId))];
     }
 
     public GiftItemData UpdateGiftData(GiftInfo offer)

@@ -57,8 +57,8 @@ public sealed class GiftItemData(GiftInfo offer)
     public int GetDiamondExtraCount() => offer.firstGift;
 
     /// <summary>Adds the diamonds that a card gives immediately, in addition to its later rewards.</summary>
-    public string AppendDiamonds(string words) =>
-        offer.diamond == 0 ? words : LocalizationMgr.Format("Gift_and_at_once", words, offer.diamond);
+    public string AppendDiamonds(string text) =>
+        offer.diamond == 0 ? text : LocalizationMgr.Format("Gift_and_at_once", text, offer.diamond);
 
     /// <summary>The price row, which is also the store's product.</summary>
     public int GetProductId() => offer.price;
@@ -88,8 +88,8 @@ public sealed class GiftItemData(GiftInfo offer)
         LocalStore.Credit is { } credit && CH<CR8GiftPrice>.I(product)?.Suns > credit.Suns;
 
     /// <summary>A product's price as the store writes it; from the table while the store hasn't answered.</summary>
-    public static string PriceOf(string product) => LPay.I.TryGetProductItem(product, out var known)
-        ? known.formattedPrice
+    public static string PriceOf(string product) => LPay.I.TryGetProductItem(product, out var productItem)
+        ? productItem.formattedPrice
         : PaperSuns.Write(CH<CR8GiftPrice>.I(int.Parse(product))?.Suns ?? 0);
 
     public int GetBuyLimit() => offer.BuyLimit;

@@ -59,7 +59,7 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
     /// <param name="redCount">Number of all steps that are reached but not claimed.</param>
     public bool CheckRedNotify(out int redCount)
     {
-        bool isCalling = seen is { } known && Reached.Any(step => !known.Contains(step.Id)) && IsInvalidFund();
+        bool isCalling = seen is { } seenIds && Reached.Any(step => !seenIds.Contains(step.Id)) && IsInvalidFund();
         redCount = isCalling ? Reached.Count() : 0;
         return isCalling;
     }

@@ -60,11 +60,11 @@ public sealed class IAPPackageBase(IAPShopCommon package)
 
     string ColorOf(string part) => BaseData.ColorParam.GetValueOrDefault(part, White);
 
-    string Colored(string part, IAPLocale? words)
+    string Colored(string part, IAPLocale? locale)
     {
-        if (words == null) return "";
+        if (locale == null) return "";
 
-        string text = words.Content != "" ? words.Content : LocalizationMgr.Get(words.LocaleKey);
+        string text = locale.Content != "" ? locale.Content : LocalizationMgr.Get(locale.LocaleKey);
         return BaseData.ColorParam.TryGetValue(part, out string? color) ? $"<color={color}>{text}</color>" : text;
     }
 }

@@ -30,7 +30,7 @@ public static class ItemMerging
         return (makeable + PlayerAssetsMgr.I.GetItemCountByID(item.Id)) / needed;
     }
 
-    static CItem? SourceOf(int madeId) => CH<CItem>.RawList().FirstOrDefault(row => row.IsMerge is [_, var made] && made == madeId);
+    static CItem? SourceOf(int resultId) => CH<CItem>.RawList().FirstOrDefault(row => row.IsMerge is [_, var result] && result == resultId);
 
     public static bool CheckIsNeedLowSynthesis(CItem item) => item.Class.Equals("item_tech", StringComparison.OrdinalIgnoreCase);
 

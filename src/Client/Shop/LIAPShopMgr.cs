@@ -48,9 +48,9 @@ public sealed class LIAPShopMgr : SessionIns<LIAPShopMgr>
 
     void DeletePackage(string key)
     {
-        if (Find(key) is not { } gone) return;
+        if (Find(key) is not { } removed) return;
 
-        gone.List.Remove(gone.Package);
+        removed.List.Remove(removed.Package);
         EventMgr.FireEvent(TEventType.RefreshPackage, key);
     }
 

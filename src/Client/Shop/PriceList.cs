@@ -38,9 +38,9 @@ sealed class PriceList(string provider)
             return answer.Code;
         }
 
-        List<GooglePlayProductItem> known = [.. answer.Items.Select(GooglePlayProductItem.Of)];
+        List<GooglePlayProductItem> items = [.. answer.Items.Select(GooglePlayProductItem.Of)];
         products.Clear();
-        products.AddRange(known);
+        products.AddRange(items);
         return IAS_SUCCESS;
     }
 }

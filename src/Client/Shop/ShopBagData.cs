@@ -45,8 +45,8 @@ public sealed class ShopBagData(CItem row, long count)
     /// <summary>Maximum number of items that can be made from it at once; 0 if it can't be merged.</summary>
     public int GetMaxMergeCount()
     {
-        const int most = 9999;
-        return row.IsMerge is [var needed, ..] && needed > 0 ? Math.Min(most, GetMaxUseCount() / needed) : 0;
+        const int maxCount = 9999;
+        return row.IsMerge is [var needed, ..] && needed > 0 ? Math.Min(maxCount, GetMaxUseCount() / needed) : 0;
     }
 
     /// <summary>Whether no more can be bought today.</summary>

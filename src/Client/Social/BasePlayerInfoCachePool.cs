@@ -122,9 +122,9 @@ public abstract class BasePlayerInfoCachePool
     {
         if (m_UserInfoReqDict.Count == 0) return;
 
-        foreach (var (playerId, asked) in m_UserInfoReqDict.ToArray())
+        foreach (var (playerId, isRequested) in m_UserInfoReqDict.ToArray())
         {
-            if (asked)
+            if (isRequested)
             {
                 m_UserInfoReqDict.Remove(playerId);
                 continue;
@@ -138,11 +138,11 @@ public abstract class BasePlayerInfoCachePool
     /// <summary>
     /// For pools that request many players at once. Marks the returned players as requested. Returns null if none are waiting.
     /// </summary>
-    protected List<long>? TakeUnrequested(int most = int.MaxValue)
+    protected List<long>? TakeUnrequested(int maxCount = int.MaxValue)
     {
         if (!m_UserInfoReqDict.ContainsValue(false)) return null;
 
-        List<long> players = [.. m_UserInfoReqDict.Where(request => !request.Value).Select(request => request.Key).Take(most)];
+        List<long> players = [.. m_UserInfoReqDict.Where(request => !request.Value).Select(request => request.Key).Take(maxCount)];
         foreach (long id in players) m_UserInfoReqDict[id] = true;
         return players;
     }

@@ -49,7 +49,7 @@ public static partial class SDKFileServer
         else if (IsOnThisMachine(url) && !IsOnThisMachine(Names.SharedInstance.GetServerUrl(Names.ServerName.Fileserver)))
             callback(false, "The other players can't access an address on this machine.", null);
         else
-            Http2.GetWithDownloadData(url, callback.Invoke, mostBytes: MaxDownloadSize);
+            Http2.GetWithDownloadData(url, callback.Invoke, maxBytes: MaxDownloadSize);
     }
 
     static bool IsOnThisMachine(string address) => Uri.TryCreate(address, UriKind.Absolute, out var place) && place.IsLoopback;

@@ -12,13 +12,13 @@ public sealed class TextTranslate : Component
         var text = SceneObject.Get<Text>();
         if (Translated) return;
 
-        string asked = SourceTextOf(text);
-        TranslationMgr.TranslateMessage(asked, OnAnswer);
+        string sourceText = SourceTextOf(text);
+        TranslationMgr.TranslateMessage(sourceText, OnAnswer);
 
         void OnAnswer(bool requested, List<TranslationResponseItem> answers)
         {
             // The object may show a different text by now.
-            if (text.Alive == null || SourceTextOf(text) != asked) return;
+            if (text.Alive == null || SourceTextOf(text) != sourceText) return;
 
             var answer = answers.Find(each => each.destinationLanguage == TranslationMgr.GetCurrentLanguage());
             if (requested && answer is { suceeded: true })
@@ -36,7 +36,7 @@ public sealed class TextTranslate : Component
 
         void Show(string translation)
         {
-            if (translation == asked && failed == null) FloatTips.FloatKey("Common_own_language");
+            if (translation == sourceText && failed == null) FloatTips.FloatKey("Common_own_language");
             Translated = true;
             text.Value = translation;
             callBack?.Invoke(translation);

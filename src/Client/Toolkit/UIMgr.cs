@@ -69,8 +69,8 @@ public static class UIMgr
         int visible = text.Measure(value, text.RectTransform.Size).VisibleCount;
         if (visible > 1 && visible < value.Length)
         {
-            int kept = char.IsLowSurrogate(value[visible - 1]) ? visible - 2 : visible - 1;
-            value = value[..kept] + mark;
+            int keptLength = char.IsLowSurrogate(value[visible - 1]) ? visible - 2 : visible - 1;
+            value = value[..keptLength] + mark;
         }
 
         text.Value = value;

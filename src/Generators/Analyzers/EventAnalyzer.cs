@@ -76,8 +76,8 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
 
                 var kind = kinds.GetMembers().OfType<IFieldSymbol>().First(member => Equals(member.ConstantValue, value));
                 heard[kind.Name] = true;
-                var wanted = method.Parameters.Select(parameter => parameter.Type).ToImmutableArray();
-                string? fault = method.ReturnsVoid ? DescribeMismatch(kind, wanted) : "A method that handles an event must return void";
+                var expected = method.Parameters.Select(parameter => parameter.Type).ToImmutableArray();
+                string? fault = method.ReturnsVoid ? DescribeMismatch(kind, expected) : "A method that handles an event must return void";
                 if (fault != null)
                     context.ReportDiagnostic(Diagnostic.Create(mismatch, method.Locations[0], fault));
             }
@@ -141,11 +141,11 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
                 ReportMismatch(context, kind, fault);
         }
 
-        string? DescribeMismatch(IFieldSymbol kind, ImmutableArray<ITypeSymbol> wanted)
+        string? DescribeMismatch(IFieldSymbol kind, ImmutableArray<ITypeSymbol> expected)
         {
             var carried = ArgumentTypesOf(kind);
-            bool fits = wanted.Length <= carried.Length && carried.Zip(wanted, IsAssignable).All(each => each);
-            return fits ? null : $"{kind.Name} has the arguments {Text(carried)}, but its handler takes {Text(wanted)}";
+            bool fits = expected.Length <= carried.Length && carried.Zip(expected, IsAssignable).All(each => each);
+            return fits ? null : $"{kind.Name} has the arguments {Text(carried)}, but its handler takes {Text(expected)}";
         }
 
         /// <summary>Value types must match exactly, since nothing converts them on the way.</summary>

@@ -113,13 +113,13 @@ sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> de
     void DeclareCase(Member field, string slot)
     {
         string type = CSharpType(field.Type);
-        string held = IsObject(field.Type) ? $"({type})_slot.Object" : type switch
+        string getter = IsObject(field.Type) ? $"({type})_slot.Object" : type switch
         {
             "float" => "_slot.Single",
             "long" => "_slot.Int64",
             _ => $"({type})_slot.Int32",
         };
-        Declare(field, $"public {type} {Id(field)} {{ get => _slot.Is({field.Number}) ? {held} : {Default(field.Type)}; " +
+        Declare(field, $"public {type} {Id(field)} {{ get => _slot.Is({field.Number}) ? {getter} : {Default(field.Type)}; " +
             $"set => _slot = new {slot}({field.Number}, value); }}");
         code.AppendLine($"    public bool ShouldSerialize{field.Name}() => _slot.Is({field.Number});");
         code.AppendLine($"    public void Reset{field.Name}() => {slot}.Reset(ref _slot, {field.Number});");

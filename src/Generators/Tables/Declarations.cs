@@ -60,12 +60,12 @@ static class Declarations
         return declarations;
     }
 
-    static FieldDeclaration ToField(GroupCollection words) =>
-        new(words["key"].Value, words["property"].Value, words["format"].Value, words["target"].Value, words["meaning"].Value);
+    static FieldDeclaration ToField(GroupCollection groups) =>
+        new(groups["key"].Value, groups["property"].Value, groups["format"].Value, groups["target"].Value, groups["meaning"].Value);
 
-    static Declaration ToDeclaration(GroupCollection words, string summary)
+    static Declaration ToDeclaration(GroupCollection groups, string summary)
     {
-        string className = words["class"].Value;
-        return new(className, words["file"].Value, words["name"].Success ? words["name"].Value : className.Substring(1), summary);
+        string className = groups["class"].Value;
+        return new(className, groups["file"].Value, groups["name"].Success ? groups["name"].Value : className.Substring(1), summary);
     }
 }

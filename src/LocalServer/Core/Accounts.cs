@@ -31,7 +31,7 @@ sealed class Accounts
     /// <summary>Returns the account of a sign-in, creating one if needed. A new account isn't saved until it has a character.</summary>
     public Account Open(string userType, string userName)
     {
-        if (Find(account => account.AcceptsSignIn(userType, userName)) is { } known) return known;
+        if (Find(account => account.AcceptsSignIn(userType, userName)) is { } existing) return existing;
         if (userType != AuthFeature.Anonymous && Find(account => account.WasCreatedWith(userName)) is { } other) return other;
 
         if (Guests.Count == MaxGuests) Guests.RemoveAt(0);

@@ -30,8 +30,8 @@ sealed class Agenda : IJsonOnDeserialized
     /// <returns>Whether the event was scheduled.</returns>
     public bool Remove(PlayerEvent happening)
     {
-        var wanted = Entry.Of(happening, 0);
-        return entries.RemoveAll(entry => entry.Kind == wanted.Kind && JsonElement.DeepEquals(entry.Values, wanted.Values)) > 0;
+        var target = Entry.Of(happening, 0);
+        return entries.RemoveAll(entry => entry.Kind == target.Kind && JsonElement.DeepEquals(entry.Values, target.Values)) > 0;
     }
 
     public PlayerEvent Dequeue()

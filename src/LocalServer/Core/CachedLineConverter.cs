@@ -18,13 +18,13 @@ sealed class CachedLineConverter<T>(Func<T, byte[]>? contentOf = null) : JsonCon
     public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
         JsonSerializer.Deserialize<T>(ref reader, SaveFormat.SingleLineJson)!;
 
-    public override void Write(Utf8JsonWriter writer, T thing, JsonSerializerOptions options)
+    public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options)
     {
-        byte[] content = contentOf?.Invoke(thing) ?? [];
-        if (!lines.TryGetValue(thing, out var line) || !content.AsSpan().SequenceEqual(line.Content))
+        byte[] content = contentOf?.Invoke(value) ?? [];
+        if (!lines.TryGetValue(value, out var line) || !content.AsSpan().SequenceEqual(line.Content))
         {
-            line = new(content, JsonSerializer.SerializeToUtf8Bytes(thing, SaveFormat.SingleLineJson));
-            lines.AddOrUpdate(thing, line);
+            line = new(content, JsonSerializer.SerializeToUtf8Bytes(value, SaveFormat.SingleLineJson));
+            lines.AddOrUpdate(value, line);
         }
 
         writer.WriteRawValue(line.Text, skipInputValidation: true);

@@ -26,8 +26,8 @@ sealed class Passport
     /// <summary>Takes just as long for an unknown name, so that the response time doesn't reveal which names exist.</summary>
     public static bool Matches(Passport? passport, string password)
     {
-        var asked = passport ?? dummy;
-        return CryptographicOperations.FixedTimeEquals(HashOf(password, asked.Salt), asked.Hash) && passport != null;
+        var candidate = passport ?? dummy;
+        return CryptographicOperations.FixedTimeEquals(HashOf(password, candidate.Salt), candidate.Hash) && passport != null;
     }
 
     static byte[] HashOf(string password, byte[] salt) =>

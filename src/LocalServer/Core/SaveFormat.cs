@@ -144,9 +144,9 @@ static class SaveFormat
 
         return () =>
         {
-            object made = RuntimeHelpers.GetUninitializedObject(type);
-            foreach (var (field, make) in neverNull) field.SetValue(made, make());
-            return made;
+            object instance = RuntimeHelpers.GetUninitializedObject(type);
+            foreach (var (field, create) in neverNull) field.SetValue(instance, create());
+            return instance;
         };
     }
 
@@ -154,14 +154,14 @@ static class SaveFormat
     {
         var property = type.CreateJsonPropertyInfo(typeof(Dictionary<string, JsonElement>), "<leftovers>");
         property.IsExtensionData = true;
-        property.Get = owner => unknownMembers.TryGetValue(owner, out var kept) ? kept : null;
-        property.Set = (owner, kept) => unknownMembers.AddOrUpdate(owner, (Dictionary<string, JsonElement>)kept!);
+        property.Get = owner => unknownMembers.TryGetValue(owner, out var members) ? members : null;
+        property.Set = (owner, members) => unknownMembers.AddOrUpdate(owner, (Dictionary<string, JsonElement>)members!);
         type.Properties.Add(property);
 
         type.OnDeserialized += owner =>
         {
-            if (!unknownMembers.TryGetValue(owner, out var kept)) return;
-            foreach (string name in kept.Keys) ReportUnknown($"{type.Type.Name}.{name}");
+            if (!unknownMembers.TryGetValue(owner, out var members)) return;
+            foreach (string name in members.Keys) ReportUnknown($"{type.Type.Name}.{name}");
         };
     }
 }

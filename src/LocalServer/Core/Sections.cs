@@ -142,9 +142,9 @@ sealed class Sections
         }
 
         var texts = sections.Keys.ToDictionary(name => name, LatestTextOf);
-        byte[] whole = Compose(texts);
-        SavedFile.Prepare(path, whole);
-        prepared = (texts, whole);
+        byte[] bytes = Compose(texts);
+        SavedFile.Prepare(path, bytes);
+        prepared = (texts, bytes);
         return true;
 
         byte[] LatestTextOf(string name) => changed.GetValueOrDefault(name) ?? saved.GetValueOrDefault(name) ?? TextOf(name);
@@ -223,9 +223,9 @@ sealed class Sections
         if (!sections.ContainsKey(name)) MigrateFormerNames(typeof(T));
         if (sections.TryGetValue(name, out object? found))
         {
-            if (found is not JsonElement kept) return (T)found;
+            if (found is not JsonElement json) return (T)found;
 
-            var restored = SaveFormat.Restore<T>(kept);
+            var restored = SaveFormat.Restore<T>(json);
             sections[name] = restored;
             return restored;
         }
@@ -318,7 +318,7 @@ sealed class Sections
     {
         foreach (string earlier in FormerlyAttribute.NamesOf(type))
         {
-            if (sections.Remove(earlier, out object? kept)) sections[type.Name] = kept;
+            if (sections.Remove(earlier, out object? section)) sections[type.Name] = section;
             if (saved.Remove(earlier, out byte[]? text)) saved[type.Name] = text;
         }
     }

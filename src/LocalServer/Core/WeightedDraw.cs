@@ -18,7 +18,7 @@ static class WeightedDraw
     }
 
     /// <summary>Returns all items once, in a weighted random order: heavier items tend to come first.</summary>
-    /// <param name="dice">Returns a random number from 0 up to, but not including, 1 for each item.</param>
-    public static IEnumerable<T> Draw<T>(IEnumerable<T> all, Func<T, int> weight, Func<T, double> dice) =>
-        all.OrderByDescending(each => Math.Pow(dice(each), 1.0 / weight(each)));
+    /// <param name="roll">Returns a random number from 0 up to, but not including, 1 for each item.</param>
+    public static IEnumerable<T> Draw<T>(IEnumerable<T> all, Func<T, int> weight, Func<T, double> roll) =>
+        all.OrderByDescending(each => Math.Pow(roll(each), 1.0 / weight(each)));
 }

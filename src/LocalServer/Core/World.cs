@@ -246,10 +246,10 @@ sealed class World
     {
         if (session.IsClosed) return;
 
-        if (turn is { } asked)
+        if (turn is { } current)
         {
-            asked.Asker = session;
-            asked.Refuse = () => session.Refuse(asked.Answers);
+            current.Asker = session;
+            current.Refuse = () => session.Refuse(current.Answers);
         }
 
         Recorder.Add(request);
@@ -277,10 +277,10 @@ sealed class World
     {
         foreach (var next in turns)
         {
-            int asked = files.All.Sum(file => file.Asked);
+            int countBefore = files.All.Sum(file => file.Asked);
             turn = next;
             Guard(next.Run);
-            next.MayHaveChanged = files.All.Sum(file => file.Asked) != asked;
+            next.MayHaveChanged = files.All.Sum(file => file.Asked) != countBefore;
         }
 
         turn = null;

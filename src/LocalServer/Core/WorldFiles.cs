@@ -115,11 +115,11 @@ sealed class WorldFiles
     void ReportConflictedCopy()
     {
         string[] versions = [.. FindConflictedCopies()];
-        var told = Shared.Get<ToldVersions>().Files;
-        told.RemoveAll(name => !versions.Contains(name));
-        if (versions.Except(told).FirstOrDefault() is not { } version) return;
+        var reported = Shared.Get<ToldVersions>().Files;
+        reported.RemoveAll(name => !versions.Contains(name));
+        if (versions.Except(reported).FirstOrDefault() is not { } version) return;
 
-        told.Add(version);
+        reported.Add(version);
         SavedFile.Report(new(Path.Combine(Characters.FullName, version), FileOutcome.Second));
     }
 

@@ -28,10 +28,10 @@ sealed class DoorKey(string privateKey)
     {
         string question = $"{Question} {RandomNumberGenerator.GetHexString(32)}";
         byte[] expected = Encoding.ASCII.GetBytes(Answer(port, question)!);
-        byte[] given = new byte[expected.Length];
+        byte[] received = new byte[expected.Length];
         await connection.WriteAsync(Encoding.ASCII.GetBytes($"{question}\r\n\r\n"), cancel);
-        await connection.ReadExactlyAsync(given, cancel);
-        if (!CryptographicOperations.FixedTimeEquals(given, expected))
+        await connection.ReadExactlyAsync(received, cancel);
+        if (!CryptographicOperations.FixedTimeEquals(received, expected))
             throw new IOException($"Port {port} of the local server is used by another program.");
     }
 

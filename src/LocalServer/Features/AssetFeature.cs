@@ -19,8 +19,8 @@ sealed class AssetFeature(TableSet tables)
         if (tables.Find<CR8QuickBuy>(request.cfgID) is not { } row)
             return new() { errCode = ErrCodeAssetCfgErr, cfgID = request.cfgID };
 
-        var wanted = new Amount(row.ItemId.Typ, row.ItemId.Id, request.count);
-        return new() { errCode = BuyForDiamonds(player, [wanted]), cfgID = request.cfgID };
+        var requested = new Amount(row.ItemId.Typ, row.ItemId.Id, request.count);
+        return new() { errCode = BuyForDiamonds(player, [requested]), cfgID = request.cfgID };
     }
 
     /// <summary>
@@ -189,16 +189,16 @@ sealed class AssetFeature(TableSet tables)
     long AmountLeftForSale(Player player, int currency) => Math.Max(
         0, tables.MaxForSale(player.Progress.Stage, currency) - player.BoughtToday.Currencies.GetValueOrDefault(currency));
 
-    ErrCode BuyForDiamonds(Player player, List<Amount> wanted)
+    ErrCode BuyForDiamonds(Player player, List<Amount> requested)
     {
-        if (wanted is [] || wanted.Exists(amount => amount.Val is <= 0 or > int.MaxValue)) return ErrCodeAssetParamErr;
-        if (!wanted.TrueForAll(IsForSale)) return ErrCodeAssetCfgErr;
+        if (requested is [] || requested.Exists(amount => amount.Val is <= 0 or > int.MaxValue)) return ErrCodeAssetParamErr;
+        if (!requested.TrueForAll(IsForSale)) return ErrCodeAssetCfgErr;
 
-        long price = wanted.Sum(amount => (long)tables.QuickBuyPrice(amount.Id, amount.Val)!.Value);
-        return TryBuy(player, [Amount.Diamonds(price)], wanted);
+        long price = requested.Sum(amount => (long)tables.QuickBuyPrice(amount.Id, amount.Val)!.Value);
+        return TryBuy(player, [Amount.Diamonds(price)], requested);
     }
 
-    bool IsForSale(Amount wanted) => tables.All<CR8QuickBuy>().Any(row => wanted.IsSameAssetAs(row.ItemId));
+    bool IsForSale(Amount requested) => tables.All<CR8QuickBuy>().Any(row => requested.IsSameAssetAs(row.ItemId));
 
     long LimitOf(Amount amount)
     {

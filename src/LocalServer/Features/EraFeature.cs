@@ -118,12 +118,12 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
     /// Soldiers of the merge field count here like those on the board, but don't raise <see cref="DeedDone"/>: the field refunds their
     /// cost, so players would win event prizes for nothing.
     /// </summary>
-    public void OnFieldSoldiers(Player player, FieldSoldiersMade made)
+    public void OnFieldSoldiers(Player player, FieldSoldiersMade soldiers)
     {
-        if (made is { Bought: 0, Merged: 0 }) return;
+        if (soldiers is { Bought: 0, Merged: 0 }) return;
 
-        player.Eras.Tallies.Increase(Deed.Draws, made.Bought);
-        player.Eras.Tallies.Increase(Deed.Merges, made.Merged);
+        player.Eras.Tallies.Increase(Deed.Draws, soldiers.Bought);
+        player.Eras.Tallies.Increase(Deed.Merges, soldiers.Merged);
         AnnounceAll(player);
     }
 

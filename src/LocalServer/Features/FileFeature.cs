@@ -105,13 +105,13 @@ sealed class FileFeature(World world, SignInFeature signIn)
     /// Updates the addresses of files in a text. The server may have had a different port when it was last started, or a different key on
     /// another computer.
     /// </summary>
-    public string WithCurrentAddresses(string words)
+    public string WithCurrentAddresses(string text)
     {
-        if (!words.Contains(Kept) || !Uri.TryCreate(world.Addresses.Web, UriKind.Absolute, out var web))
-            return words;
+        if (!text.Contains(Kept) || !Uri.TryCreate(world.Addresses.Web, UriKind.Absolute, out var web))
+            return text;
 
         string door = $@"http://{Regex.Escape(web.Host)}:\d+{DoorKey.RootPrefix}[0-9a-f]+";
-        return Regex.Replace(words, $"{door}(?={Regex.Escape(Kept)})", world.Addresses.Web);
+        return Regex.Replace(text, $"{door}(?={Regex.Escape(Kept)})", world.Addresses.Web);
     }
 
     public void OnDescribing(Player player, Describing describing)
@@ -149,12 +149,12 @@ sealed class FileFeature(World world, SignInFeature signIn)
 
     void MakeRoomFor(long length)
     {
-        FileInfo[] kept = [.. new DirectoryInfo(Folder).EnumerateFiles().OrderBy(file => file.LastWriteTimeUtc)];
-        long tooMuch = kept.Sum(file => file.Length) + length - MaxTotalSize;
+        FileInfo[] existing = [.. new DirectoryInfo(Folder).EnumerateFiles().OrderBy(file => file.LastWriteTimeUtc)];
+        long tooMuch = existing.Sum(file => file.Length) + length - MaxTotalSize;
         if (tooMuch <= 0) return;
 
         HashSet<string> worn = [.. world.Players.Select(player => Path.GetFileName(player.Head.customHead))];
-        foreach (var old in kept.Where(file => !worn.Contains(file.Name)))
+        foreach (var old in existing.Where(file => !worn.Contains(file.Name)))
         {
             if (tooMuch <= 0) return;
 

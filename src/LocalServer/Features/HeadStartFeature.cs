@@ -184,7 +184,7 @@ sealed class HeadStartFeature(
     void MergePairs(Player player)
     {
         var merged = camp.MergePairs(player);
-        foreach (int made in merged) player.Camp.RecordBestLevel(tables.Get<CArmy>(made));
+        foreach (int armyId in merged) player.Camp.RecordBestLevel(tables.Get<CArmy>(armyId));
         player.Eras.Tallies.Increase(Deed.Merges, merged.Count);
     }
 }

@@ -42,12 +42,12 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
 
     public ItemMergeAck Merge(Player player, ItemMergeReq request)
     {
-        if (tables.Find<CItem>(request.itemID)?.IsMerge is not [var needed, var made] || needed <= 0)
+        if (tables.Find<CItem>(request.itemID)?.IsMerge is not [var needed, var resultId] || needed <= 0)
             return ErrCodeItemMergeCfg;
-        if (Compose(player, [Amount.Item(request.itemID, needed)], [Amount.Item(made)], request.times).Fails(out var err))
+        if (Compose(player, [Amount.Item(request.itemID, needed)], [Amount.Item(resultId)], request.times).Fails(out var err))
             return err;
 
-        return new() { rewards = [Amount.Item(made, request.times)] };
+        return new() { rewards = [Amount.Item(resultId, request.times)] };
     }
 
     [OpensWith("City_Smithy")]
@@ -71,12 +71,12 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
         };
     }
 
-    ErrCode Compose(Player player, List<Amount> parts, List<Amount> made, int times)
+    ErrCode Compose(Player player, List<Amount> parts, List<Amount> results, int times)
     {
         if (times < 1) return ErrCodeWrongParam;
 
         var cost = parts.ConvertAll(amount => amount * times);
-        var gain = made.ConvertAll(amount => amount * times);
+        var gain = results.ConvertAll(amount => amount * times);
         if (CheckExchange(player, cost, gain).Fails(out var err)) return err;
 
         assets.Exchange(player, cost, gain);

@@ -111,15 +111,15 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     {
         if (CheckHeroes(player, request.list).Fails(out var err)) return err;
 
-        foreach (var wanted in request.list)
+        foreach (var requested in request.list)
         {
-            var troop = player.Lineups.All[wanted.index];
-            troop.HeroIds = wanted.heroIDs.FindAll(id => id != 0);
+            var troop = player.Lineups.All[requested.index];
+            troop.HeroIds = requested.heroIDs.FindAll(id => id != 0);
             ReturnSurplus(player, troop);
         }
 
         SendReserve(player, updateHero: true);
-        return new() { indexes = request.list.ConvertAll(wanted => wanted.index) };
+        return new() { indexes = request.list.ConvertAll(requested => requested.index) };
     }
 
     /// <summary>The older window changes one line-up at a time.</summary>

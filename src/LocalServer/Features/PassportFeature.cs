@@ -13,8 +13,8 @@ sealed class PassportFeature(World world, SignInFeature signIn)
     [Route($"{Root}/show")]
     public object Show(WebCall call)
     {
-        var known = Passports.Find(call["name"]);
-        return Passport.Matches(known, call["password"]) ? IssueProof(known!) : Refuse("Account_sheet_wrong");
+        var passport = Passports.Find(call["name"]);
+        return Passport.Matches(passport, call["password"]) ? IssueProof(passport!) : Refuse("Account_sheet_wrong");
     }
 
     /// <summary>Used for linking an account. If nobody has the name yet, its passport is created now.</summary>
@@ -23,7 +23,7 @@ sealed class PassportFeature(World world, SignInFeature signIn)
     {
         string name = call["name"].Trim();
         string password = call["password"];
-        if (Passports.Find(name) is { } known) return Passport.Matches(known, password) ? IssueProof(known) : Refuse("Account_sheet_taken");
+        if (Passports.Find(name) is { } found) return Passport.Matches(found, password) ? IssueProof(found) : Refuse("Account_sheet_taken");
         if (name.Length < MinNameLength || password.Length < MinPasswordLength) return Refuse("Account_sheet_short");
         if (name.Length > MaxNameLength) return Refuse("Account_sheet_long");
 

@@ -10,13 +10,13 @@ sealed class PushSwitchFeature
 
     public MessagePushSwitchAck Set(Player player, MessagePushSwitchReq request)
     {
-        var kept = player.Section<MessagePushState>();
-        if (request.state is { funcSwitch.Count: <= MaxKinds } wanted)
+        var state = player.Section<MessagePushState>();
+        if (request.state is { funcSwitch.Count: <= MaxKinds } requested)
         {
-            kept.pushSwitch = wanted.pushSwitch;
-            kept.funcSwitch = wanted.funcSwitch;
+            state.pushSwitch = requested.pushSwitch;
+            state.funcSwitch = requested.funcSwitch;
         }
 
-        return new MessagePushSwitchAck { state = kept };
+        return new MessagePushSwitchAck { state = state };
     }
 }

@@ -50,16 +50,16 @@ sealed class FrameBuffer
     void EnsureRoom(int frameSize)
     {
         int present = end - start;
-        int mostNow = Math.Max(MinGrowth, 2 * present);
-        int size = Math.Min(frameSize, mostNow);
+        int currentMax = Math.Max(MinGrowth, 2 * present);
+        int size = Math.Min(frameSize, currentMax);
         if (start == 0 && size <= bytes.Length) return;
 
         var rest = bytes.AsSpan(start..end);
         if (size > bytes.Length)
         {
             const uint largest = NetHelper.PackHeadSize + NetHelper.MaxFrameSize;
-            uint wanted = BitOperations.RoundUpToPowerOf2((uint)size + 1);
-            bytes = new byte[Math.Min(wanted, largest)];
+            uint newSize = BitOperations.RoundUpToPowerOf2((uint)size + 1);
+            bytes = new byte[Math.Min(newSize, largest)];
         }
 
         rest.CopyTo(bytes);

@@ -36,12 +36,12 @@ static class Handshake
 
     static void Write(Stream stream, byte[] message) => stream.Write([.. NetHelper.ToBytes(message.Length), .. message]);
 
-    static byte[] Read(Stream stream, int longest)
+    static byte[] Read(Stream stream, int maxLength)
     {
         byte[] head = new byte[NetHelper.PackHeadSize];
         stream.ReadExactly(head);
         int length = NetHelper.ToInt32(head, 0);
-        if (length < 0 || length > longest) throw AesKeyIV.WrongLength(length);
+        if (length < 0 || length > maxLength) throw AesKeyIV.WrongLength(length);
 
         byte[] message = new byte[length];
         stream.ReadExactly(message);

@@ -79,7 +79,7 @@ public static class XmppClient
     static async Task Authenticate(XmppStream stream, XmppAccount account, XElement features, bool isPrivate, CancellationToken limit)
     {
         string[] offered = [.. features.Descendants(Ns.Sasl + "mechanism").Select(mechanism => mechanism.Value)];
-        if (Array.Find(scrams, known => offered.Contains(known.Name)) is { Name: not null } scram)
+        if (Array.Find(scrams, candidate => offered.Contains(candidate.Name)) is { Name: not null } scram)
             await AuthenticateScram(stream, account, scram.Name, scram.Hash, limit);
         else if (isPrivate && offered.Contains("PLAIN"))
             await AuthenticatePlain(stream, account, limit);

@@ -113,15 +113,15 @@ public sealed class XmppServer : IDisposable
     /// Records the name that the stream has signed in with. If that name has too many streams, the oldest is closed, since the system
     /// limits the number of open connections and files.
     /// </summary>
-    void Place(XmppStream stream, string name, int most)
+    void Place(XmppStream stream, string name, int maxStreams)
     {
         lock (streams)
         {
             streams[stream] = name;
-            var alike = streams.Where(other => Stanza.IsSame(other.Value, name)).Select(other => other.Key);
-            if (alike.Count() <= most) return;
+            var matching = streams.Where(other => Stanza.IsSame(other.Value, name)).Select(other => other.Key);
+            if (matching.Count() <= maxStreams) return;
 
-            var oldest = alike.First();
+            var oldest = matching.First();
             streams.Remove(oldest);
             oldest.Dispose();
         }

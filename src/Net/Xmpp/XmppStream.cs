@@ -82,14 +82,14 @@ public sealed class XmppStream : IDisposable
     }
 
     /// <summary>Passes on each element until either side ends the stream.</summary>
-    public async Task ReadAll(Action<XElement> take)
+    public async Task ReadAll(Action<XElement> onElement)
     {
         try
         {
             while (await ReadElement() is { } element)
             {
                 Passing?.Invoke("RECV", element);
-                take(element);
+                onElement(element);
                 Traffic.End();
             }
         }

@@ -35,7 +35,7 @@ public sealed class AnimatorController : Resource
     internal int LayerCount { get; }
 
     /// <summary>In seconds; 0 if there is no such state.</summary>
-    public float LengthOf(string state) => Array.Find(States, known => known.Name == state)?.Clip.Length ?? 0;
+    public float LengthOf(string state) => Array.Find(States, candidate => candidate.Name == state)?.Clip.Length ?? 0;
 }
 
 /// <summary>

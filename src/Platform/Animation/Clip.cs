@@ -34,7 +34,7 @@ public sealed class Clip : Resource
     /// <summary>A clip with the same motion and events of its own, stretched if a length is given.</summary>
     internal Clip Copy(string? name = null, float? length = null, bool? loop = null)
     {
-        float stretch = length is { } wanted && Length > 0 ? wanted / Length : 1;
+        float stretch = length is { } targetLength && Length > 0 ? targetLength / Length : 1;
         var tracks = Tracks.Select(track => track with { Times = [.. track.Times.Select(time => time * stretch)] });
         var events = Events.Select(call => call with { Time = call.Time * stretch });
         return new(name ?? Name, length ?? Length, loop ?? Loop, [.. tracks], events);

@@ -33,10 +33,10 @@ public partial class Tween
         private protected override bool HasLostTarget => Array.Exists(steps, static step => step.HasLostTarget);
 
         // Called for every running tween, often several times a frame, so it avoids a closure.
-        private protected override bool Affects(EngineObject thing)
+        private protected override bool Affects(EngineObject other)
         {
             foreach (var step in steps)
-                if (step.Affects(thing)) return true;
+                if (step.Affects(other)) return true;
 
             return false;
         }

@@ -21,21 +21,21 @@ public partial class Tween
     public static Tween Turn(Transform target, Vector3 toEuler, float seconds) => new(target, seconds, () =>
     {
         var from = target.LocalEuler;
-        var way = toEuler - from;
+        var delta = toEuler - from;
         for (int axis = 0; axis < 3; axis++)
-            if (Math.Abs(toEuler[axis]) < 360) way[axis] = MathF.IEEERemainder(way[axis], 360);
-        return share => target.LocalEuler = from + way * share;
+            if (Math.Abs(toEuler[axis]) < 360) delta[axis] = MathF.IEEERemainder(delta[axis], 360);
+        return share => target.LocalEuler = from + delta * share;
     });
 
     /// <summary>Moves the target along straight lines through these points in world space. The ease applies to the whole path.</summary>
     public static Tween Path(Transform target, ReadOnlySpan<Vector3> points, float seconds)
     {
-        Vector3[] way = [default, .. points];
+        Vector3[] path = [default, .. points];
         return new(target, seconds, () =>
         {
-            way[0] = target.Position;
-            float length = way.Zip(way.Skip(1), Vector3.Distance).Sum();
-            return share => target.Position = share >= 1 ? way[^1] : PointAlong(way, share * length);
+            path[0] = target.Position;
+            float length = path.Zip(path.Skip(1), Vector3.Distance).Sum();
+            return share => target.Position = share >= 1 ? path[^1] : PointAlong(path, share * length);
         });
     }
 
@@ -84,16 +84,16 @@ public partial class Tween
     static Tween Change(EngineObject target, float seconds, Func<float> read, float to, Action<float> write) =>
         Change(target, seconds, () => new Vector3(read()), new Vector3(to), value => write(value.X));
 
-    static Vector3 PointAlong(Vector3[] way, float distance)
+    static Vector3 PointAlong(Vector3[] path, float distance)
     {
-        for (int i = 1; i < way.Length; i++)
+        for (int i = 1; i < path.Length; i++)
         {
-            float leg = Vector3.Distance(way[i - 1], way[i]);
-            if (leg > 0 && distance <= leg) return Vector3.Lerp(way[i - 1], way[i], distance / leg);
+            float leg = Vector3.Distance(path[i - 1], path[i]);
+            if (leg > 0 && distance <= leg) return Vector3.Lerp(path[i - 1], path[i], distance / leg);
             distance -= leg;
         }
 
-        return way[^1];
+        return path[^1];
     }
 
     // Steps of the golden angle look random without drawing on the game's random numbers.

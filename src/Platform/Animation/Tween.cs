@@ -132,8 +132,8 @@ public partial class Tween : Wait
 
     private protected virtual bool HasLostTarget => target is not null && target == null;
 
-    private protected virtual bool Affects(EngineObject thing) =>
-        ReferenceEquals(target, thing) || (target is Component part && ReferenceEquals(part.SceneObject, thing));
+    private protected virtual bool Affects(EngineObject other) =>
+        ReferenceEquals(target, other) || (target is Component part && ReferenceEquals(part.SceneObject, other));
 
     void Step()
     {

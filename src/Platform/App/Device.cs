@@ -15,11 +15,11 @@ public static class Device
     {
         get
         {
-            using var wanted = SDL3.SDL_GetPreferredLocales();
-            if (wanted is not { Count: > 0 }) return "en";
+            using var locales = SDL3.SDL_GetPreferredLocales();
+            if (locales is not { Count: > 0 }) return "en";
 
-            string? language = Marshal.PtrToStringUTF8((nint)wanted[0].language);
-            string? country = Marshal.PtrToStringUTF8((nint)wanted[0].country);
+            string? language = Marshal.PtrToStringUTF8((nint)locales[0].language);
+            string? country = Marshal.PtrToStringUTF8((nint)locales[0].country);
             return country == null ? $"{language}" : $"{language}-{country}";
         }
     }

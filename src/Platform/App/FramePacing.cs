@@ -14,12 +14,12 @@ readonly record struct FramePacing(int Pictures, double Sleep)
     const double SleepFactor = .9;
 
     /// <param name="display">Refreshes per second; 0 if unknown.</param>
-    /// <param name="wanted">Frames per second. The nearest rate that suits the display is used.</param>
-    public static FramePacing On(double display, double wanted)
+    /// <param name="targetRate">Frames per second. The nearest rate that suits the display is used.</param>
+    public static FramePacing On(double display, double targetRate)
     {
-        if (display <= 0 || wanted > display * 2) return new(1, 1 / wanted);
+        if (display <= 0 || targetRate > display * 2) return new(1, 1 / targetRate);
 
-        int pictures = (int)Math.Max(1, Math.Ceiling(display / wanted - .5));
+        int pictures = (int)Math.Max(1, Math.Ceiling(display / targetRate - .5));
         return new(pictures, SleepFactor * pictures / display);
     }
 }

@@ -92,7 +92,7 @@ static unsafe partial class Window
         try
         {
             if (File.Exists(PlaceFile) && File.ReadAllLines(PlaceFile) is [var place, var state, ..])
-                return (place, Enum.TryParse(state, out WindowState known) ? known : WindowState.Free);
+                return (place, Enum.TryParse(state, out WindowState parsed) ? parsed : WindowState.Free);
         }
         catch (Exception refusal) when (refusal is IOException or UnauthorizedAccessException)
         {

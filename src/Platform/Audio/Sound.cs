@@ -87,8 +87,8 @@ public sealed class Sound : Resource
             if (!SDL_LoadWAV_IO(SDL_IOFromConstMem((nint)first, (nuint)file.Length), closeio: true, &format, &data, &length))
                 return null;
 
-        var wanted = format with { format = SDL_AUDIO_S16 };
-        bool good = SDL_ConvertAudioSamples(&format, data, (int)length, &wanted, &converted, &size);
+        var targetFormat = format with { format = SDL_AUDIO_S16 };
+        bool good = SDL_ConvertAudioSamples(&format, data, (int)length, &targetFormat, &converted, &size);
         SDL_free(data);
         if (!good) return null;
 

@@ -26,8 +26,8 @@ sealed class Voice(Sound sound, float from = 0)
         if (Paused || sound.Samples is not { } samples) return !Stopped;
 
         double step = (double)Math.Max(0, Pitch) * sound.Rate / rate;
-        float wanted = Stopped ? 0 : Volume;
-        float volume = heard ?? wanted;
+        float targetVolume = Stopped ? 0 : Volume;
+        float volume = heard ?? targetVolume;
         float fade = 1 / (FadeDuration * rate);
         int frames = samples.Length / sound.Channels;
         foreach (ref var sample in output)
@@ -39,7 +39,7 @@ sealed class Voice(Sound sound, float from = 0)
                 position %= frames;
             }
 
-            volume += Math.Clamp(wanted - volume, -fade, fade);
+            volume += Math.Clamp(targetVolume - volume, -fade, fade);
             int frame = (int)position;
             int next = frame + 1;
             if (next == frames) next = Loop ? 0 : frame;

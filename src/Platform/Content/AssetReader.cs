@@ -4,10 +4,10 @@ namespace Platform;
 static class AssetReader
 {
     /// <summary>The type as which the file is read if the caller wants the given one.</summary>
-    public static Type KindOf(ContentFile file, Type wanted)
+    public static Type KindOf(ContentFile file, Type requestedType)
     {
-        if (wanted == typeof(TextAsset) || wanted == typeof(Picture)) return wanted;
-        if (file.IsPicture && (wanted == typeof(Texture) || wanted == typeof(SceneObject))) return wanted;
+        if (requestedType == typeof(TextAsset) || requestedType == typeof(Picture)) return requestedType;
+        if (file.IsPicture && (requestedType == typeof(Texture) || requestedType == typeof(SceneObject))) return requestedType;
         if (file.IsPicture) return typeof(Picture);
         if (file.IsSound) return typeof(Sound);
         return file.Is(".xml") ? typeof(EngineObject) : typeof(TextAsset);
@@ -17,9 +17,9 @@ static class AssetReader
     {
         try
         {
-            var thing = Make(file, kind, () => bytes ?? file.Read());
-            if (thing is Resource { Name: "" } resource) resource.Name = file.Name;
-            return thing;
+            var asset = Make(file, kind, () => bytes ?? file.Read());
+            if (asset is Resource { Name: "" } resource) resource.Name = file.Name;
+            return asset;
         }
         catch (Exception damage) when (damage is IOException or InvalidDataException or UnauthorizedAccessException)
         {
@@ -31,7 +31,7 @@ static class AssetReader
     /// <summary>
     /// In the background, parses the drawings needed to show the object. Those of sprites are also rasterised, as their size is known.
     /// </summary>
-    public static Task Prepare(EngineObject? thing) => thing switch
+    public static Task Prepare(EngineObject? asset) => asset switch
     {
         Picture { Drawing: { } drawing } => drawing.Prepare(),
         SceneObject template => Task.WhenAll(PicturesIn(template).Select(Prepare).Append(DrawSprites(template))),

@@ -114,14 +114,14 @@ public static class Content
         var key = (file, Kind: AssetReader.KindOf(file, kind));
 
         // A broken file stays null, so that it is reported only once. A destroyed object is loaded again.
-        if (!loaded.TryGetValue(key, out var thing) || thing is { IsDestroyed: true })
+        if (!loaded.TryGetValue(key, out var asset) || asset is { IsDestroyed: true })
         {
             loaded[key] = null; // In case the file refers to itself.
-            thing = AssetReader.Read(file, key.Kind, bytes);
-            loaded[key] = thing;
+            asset = AssetReader.Read(file, key.Kind, bytes);
+            loaded[key] = asset;
         }
 
-        return kind.IsInstanceOfType(thing) ? thing : null;
+        return kind.IsInstanceOfType(asset) ? asset : null;
     }
 
     internal static Loading<T> LoadAsync<T>(ContentFile? file, Type kind, string? path = null) where T : EngineObject
@@ -131,14 +131,14 @@ public static class Content
         var reading = needsBytes ? Task.Run(file!.Read) : null;
         loading.After(reading ?? Task.CompletedTask, () =>
         {
-            EngineObject? thing = null;
+            EngineObject? asset = null;
             if (file != null)
-                thing = Load(file, kind, reading?.Result);
+                asset = Load(file, kind, reading?.Result);
             else if (path != null)
-                thing = Load(path, kind); // An atlas is a folder, and has no file of its own.
+                asset = Load(path, kind); // An atlas is a folder, and has no file of its own.
 
             loading.Progress = .5f;
-            loading.After(AssetReader.Prepare(thing), () => loading.Finish(thing as T), later: false);
+            loading.After(AssetReader.Prepare(asset), () => loading.Finish(asset as T), later: false);
         });
         return loading;
     }
@@ -146,6 +146,6 @@ public static class Content
     static void Unload(Func<(ContentFile File, Type Kind), bool> which, bool destroy)
     {
         foreach (var key in loaded.Keys.Where(which).ToArray())
-            if (loaded.Remove(key, out var thing) && destroy) thing?.DestroyNow();
+            if (loaded.Remove(key, out var asset) && destroy) asset?.DestroyNow();
     }
 }

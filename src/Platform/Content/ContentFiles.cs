@@ -75,9 +75,9 @@ sealed class ContentFiles
         path = path.Replace('\\', '/').Replace("//", "/");
         yield return path;
 
-        var (asked, stored) = Array.Find(FileExtensions, ending => path.EndsWith(ending.Requested, StringComparison.OrdinalIgnoreCase));
+        var (requested, stored) = Array.Find(FileExtensions, ending => path.EndsWith(ending.Requested, StringComparison.OrdinalIgnoreCase));
         foreach (string ending in stored ?? (kind == null ? [] : ExtensionsOf(kind)))
-            yield return path[..^(asked?.Length ?? 0)] + ending;
+            yield return path[..^(requested?.Length ?? 0)] + ending;
     }
 
     static string[] ExtensionsOf(Type kind) =>
@@ -97,8 +97,8 @@ sealed class ContentFiles
         {
             if (line == "" || line.StartsWith('#')) continue;
 
-            if (line.Split('\t', StringSplitOptions.RemoveEmptyEntries) is [var asked, var stored] && Find(stored) is { } file)
-                files.TryAdd(Path.ChangeExtension(asked, Path.GetExtension(file.Path)), file);
+            if (line.Split('\t', StringSplitOptions.RemoveEmptyEntries) is [var requested, var stored] && Find(stored) is { } file)
+                files.TryAdd(Path.ChangeExtension(requested, Path.GetExtension(file.Path)), file);
             else
                 Log.Error($"{LinksFile}({index + 1}): expected a path, a tab and the path of a file that exists");
         }

@@ -6,13 +6,13 @@ public static class Dictionaries
     extension<TKey, TValue>(Dictionary<TKey, TValue> all) where TKey : notnull
     {
         /// <summary>Returns the value of the key, and creates it on the first request.</summary>
-        public TValue GetOrAdd(TKey key, Func<TKey, TValue> make)
+        public TValue GetOrAdd(TKey key, Func<TKey, TValue> create)
         {
-            if (all.TryGetValue(key, out var known)) return known;
+            if (all.TryGetValue(key, out var existing)) return existing;
 
-            var made = make(key);
-            all[key] = made;
-            return made;
+            var created = create(key);
+            all[key] = created;
+            return created;
         }
 
         /// <summary>Removes all matching entries. Unlike a list, a dictionary allows removals during the enumeration.</summary>

@@ -34,8 +34,8 @@ public class Ins<T> where T : class, new()
 
     static T Make()
     {
-        var made = new T();
-        (made as Ins<T>)?.OnCreated();
-        return made;
+        var created = new T();
+        (created as Ins<T>)?.OnCreated();
+        return created;
     }
 }

@@ -17,11 +17,11 @@ public static class MiniJSON
     const int MaxDepth = 256;
 
     /// <summary>Null for empty text and for text that isn't JSON.</summary>
-    /// <exception cref="OverflowException">The text is longer than <paramref name="mostCharacters"/>.</exception>
-    public static object? Deserialize(string? text, int mostCharacters = MaxLength)
+    /// <exception cref="OverflowException">The text is longer than <paramref name="maxCharacters"/>.</exception>
+    public static object? Deserialize(string? text, int maxCharacters = MaxLength)
     {
         if (string.IsNullOrEmpty(text)) return null;
-        if (text.Length > mostCharacters) throw new OverflowException("Input Json is too long.");
+        if (text.Length > maxCharacters) throw new OverflowException("Input Json is too long.");
 
         try
         {

@@ -97,11 +97,11 @@ public sealed class ParticleSystem : Renderer
     {
         get
         {
-            float reach = 0, growth = 1;
+            float radius = 0, growth = 1;
             foreach (float factor in Grow) growth = Math.Max(growth, factor);
             foreach (var particle in particles)
-                reach = Math.Max(reach, particle.Position.Length() + particle.Size * growth);
-            return new Bounds(default, new(2 * reach)).Transformed(Transform.LocalToWorld);
+                radius = Math.Max(radius, particle.Position.Length() + particle.Size * growth);
+            return new Bounds(default, new(2 * radius)).Transformed(Transform.LocalToWorld);
         }
     }
 

@@ -47,8 +47,8 @@ public abstract class RibbonRenderer : Renderer
             walked += Vector3.Distance(before, point);
 
             float strength = StrengthAt(i);
-            var sight = camera?.ViewDirectionTo(point) ?? Vector3.UnitZ;
-            var across = Vector3.Cross(sight, after - before).Unit * (Width * strength / 2);
+            var viewDirection = camera?.ViewDirectionTo(point) ?? Vector3.UnitZ;
+            var across = Vector3.Cross(viewDirection, after - before).Unit * (Width * strength / 2);
             var color = Color with { A = Color.A * strength };
             var lower = new Vertex(point - across, new(walked / length, 0), color);
             var upper = new Vertex(point + across, new(walked / length, 1), color);

@@ -16,7 +16,7 @@ public readonly record struct ShaderKey(int Id)
         get
         {
             int id = Id;
-            lock (ids) return ids.First(known => known.Value == id).Key;
+            lock (ids) return ids.First(entry => entry.Value == id).Key;
         }
     }
 

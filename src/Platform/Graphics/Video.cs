@@ -122,7 +122,7 @@ public sealed class Video : Texture
         base.ReleaseResources();
     }
 
-    static async Task<byte[]> Download(string address) => (await Web.Get(address, timeout: 60, mostBytes: MaxBytes))!.Bytes;
+    static async Task<byte[]> Download(string address) => (await Web.Get(address, timeout: 60, maxBytes: MaxBytes))!.Bytes;
 
     /// <summary>Only accepts .wav files: a malicious .ogg file could make its library fill the memory.</summary>
     static async Task<Sound?> DownloadSound(string video)

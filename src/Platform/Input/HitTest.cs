@@ -7,24 +7,24 @@ namespace Platform;
 /// window also count as hit beside it, for instance a page, or the backdrop that closes a popup.
 /// </summary>
 /// <param name="column">The middle column of the window if the point is beside it; otherwise null.</param>
-readonly struct HitTest(Vector2 point, Camera? camera, Rect? column, List<SceneObject> found, int most)
+readonly struct HitTest(Vector2 point, Camera? camera, Rect? column, List<SceneObject> found, int maxHits)
 {
     static readonly List<(Canvas Canvas, float Depth, SortKey Key, int Arrival)> sorted = [];
 
-    /// <summary>Adds the nodes that are hit, top-most first, until the list contains <paramref name="most"/>.</summary>
-    public static void Run(Vector2 point, List<SceneObject> found, Canvas? only = null, int most = int.MaxValue)
+    /// <summary>Adds the nodes that are hit, top-most first, until the list contains <paramref name="maxHits"/>.</summary>
+    public static void Run(Vector2 point, List<SceneObject> found, Canvas? only = null, int maxHits = int.MaxValue)
     {
         // Filters may run hit tests themselves, so each run only uses its own part of the list.
         int first = sorted.Count;
         AddCanvases(only);
         CollectionsMarshal.AsSpan(sorted)[first..].Sort(static (a, b) =>
             (b.Depth, b.Key, b.Arrival).CompareTo((a.Depth, a.Key, a.Arrival)));
-        for (int i = first, end = sorted.Count; i < end && found.Count < most; i++)
+        for (int i = first, end = sorted.Count; i < end && found.Count < maxHits; i++)
         {
             var canvas = sorted[i].Canvas;
             var column = canvas.Root.Column;
             bool isBeside = column is { } middle && (point.X < middle.X || point.X > middle.Max.X);
-            new HitTest(point, canvas.EventCamera, isBeside ? column : null, found, most).Search(canvas.RectTransform);
+            new HitTest(point, canvas.EventCamera, isBeside ? column : null, found, maxHits).Search(canvas.RectTransform);
         }
 
         sorted.RemoveRange(first, sorted.Count - first);
@@ -67,13 +67,13 @@ readonly struct HitTest(Vector2 point, Camera? camera, Rect? column, List<SceneO
         if (masks && !inside) return;
 
         var children = node.SceneObject.Children;
-        for (int i = children.Count - 1; i >= 0 && found.Count < most; i--)
+        for (int i = children.Count - 1; i >= 0 && found.Count < maxHits; i--)
         {
             if (children[i] is { Active: true, Transform: RectTransform child } && BelongsHere(child))
                 Search(child);
         }
 
-        if (touchable && (inside || FillsColumn(node)) && found.Count < most && PassesFilters(node.SceneObject))
+        if (touchable && (inside || FillsColumn(node)) && found.Count < maxHits && PassesFilters(node.SceneObject))
             found.Add(node.SceneObject);
     }
 

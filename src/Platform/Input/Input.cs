@@ -186,10 +186,10 @@ public static class Input
             return true;
         }
 
-        var known = touches[index];
-        if (known.IsOver || known.Phase == TouchPhase.Began) return false;
+        var previous = touches[index];
+        if (previous.IsOver || previous.Phase == TouchPhase.Began) return false;
 
-        var delta = known.Delta + next.Position - known.Position;
+        var delta = previous.Delta + next.Position - previous.Position;
         var phase = next.IsOver ? next.Phase
             : delta == default ? TouchPhase.Stationary
             : TouchPhase.Moved;

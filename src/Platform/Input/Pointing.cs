@@ -74,10 +74,10 @@ static class Pointing
     static Reach ReachAt(Vector2 point)
     {
         var hit = UIInput.TopHit(point);
-        if (FindClickable(hit) is not { } thing) return UIInput.ReachBeneath(point, hit);
+        if (FindClickable(hit) is not { } target) return UIInput.ReachBeneath(point, hit);
 
-        bool isTextField = thing.Find<InputField>() is not null;
-        return new(isTextField ? Hand.Type : Hand.Click, thing);
+        bool isTextField = target.Find<InputField>() is not null;
+        return new(isTextField ? Hand.Type : Hand.Click, target);
     }
 
     /// <summary>While a button is down, nothing is highlighted, and the pointer becomes a closed hand if something moves with it.</summary>
@@ -107,30 +107,30 @@ static class Pointing
         foreach (var picture in highlightedSprites) picture.IsLit = true;
     }
 
-    static void NotifyHover(SceneObject? thing, bool isPointedAt)
+    static void NotifyHover(SceneObject? target, bool isPointedAt)
     {
-        if (thing?.Transform is RectTransform place) place.IsLit = isPointedAt;
-        Receivers.Notify(thing, isPointedAt, static (IHoverHandler handler, bool isPointedAt) => handler.OnHover(isPointedAt));
+        if (target?.Transform is RectTransform place) place.IsLit = isPointedAt;
+        Receivers.Notify(target, isPointedAt, static (IHoverHandler handler, bool isPointedAt) => handler.OnHover(isPointedAt));
     }
 
     /// <summary>Returns the object that a click on this one would reach, or null if the click would have no effect.</summary>
     public static SceneObject? FindClickable(SceneObject? hit)
     {
-        var thing = Receivers.Nearest<IClickHandler>(hit);
-        for (var node = hit; node is not null && node != thing; node = node.Parent)
+        var target = Receivers.Nearest<IClickHandler>(hit);
+        for (var node = hit; node is not null && node != target; node = node.Parent)
         {
             if (!Receivers.Any<IPressHandler>(node, IsPressOnly)) continue;
 
-            thing = node;
+            target = node;
             break;
         }
 
-        if (thing is null || IsBackdrop(thing) || Receivers.Any<Control>(thing, static control => !control.Interactable))
+        if (target is null || IsBackdrop(target) || Receivers.Any<Control>(target, static control => !control.Interactable))
             return null;
 
-        bool answers = Receivers.Any<IClickHandler>(thing, static handler => handler is { AcceptsClick: true, RespondsToClick: true })
-            || Receivers.Any<IPressHandler>(thing, IsPressOnly);
-        return answers ? thing : null;
+        bool answers = Receivers.Any<IClickHandler>(target, static handler => handler is { AcceptsClick: true, RespondsToClick: true })
+            || Receivers.Any<IPressHandler>(target, IsPressOnly);
+        return answers ? target : null;
     }
 
     /// <summary>
@@ -143,11 +143,11 @@ static class Pointing
         return handler is DragControl { Touchable: true } or not Control;
     }
 
-    static bool IsBackdrop(SceneObject thing)
+    static bool IsBackdrop(SceneObject target)
     {
-        if (thing.Transform is not RectTransform place) return false;
+        if (target.Transform is not RectTransform place) return false;
 
-        var canvas = thing.FindAbove<Canvas>()?.Root;
+        var canvas = target.FindAbove<Canvas>()?.Root;
         if (canvas is null || canvas.Mode == CanvasMode.World) return false;
 
         var all = canvas.RectTransform.Rect;

@@ -81,7 +81,7 @@ public static class UIInput
     internal static SceneObject? TopHit(Vector2 screenPoint)
     {
         hits.Clear();
-        HitTest.Run(screenPoint, hits, most: 1);
+        HitTest.Run(screenPoint, hits, maxHits: 1);
         return hits is [var top, ..] ? top : null;
     }
 
@@ -136,11 +136,11 @@ public static class UIInput
     internal static Reach ReachBeneath(Vector2 point, SceneObject? hit)
     {
         Reach found = Hand.None;
-        foreach (var ask in Delegate.EnumerateInvocationList(Beneath))
+        foreach (var handler in Delegate.EnumerateInvocationList(Beneath))
         {
             Frame.Guard(() =>
             {
-                var reach = ask(point, hit);
+                var reach = handler(point, hit);
                 if (reach.Hand > found.Hand) found = reach;
             });
         }

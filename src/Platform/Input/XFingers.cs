@@ -66,8 +66,8 @@ static unsafe class XFingers
     static void PushEvent(int kind, TouchEvent touch)
     {
         var place = new Vector2((float)touch.X, (float)touch.Y) / Window.Size;
-        SDL_Event told = default;
-        told.tfinger = new()
+        SDL_Event touchEvent = default;
+        touchEvent.tfinger = new()
         {
             type = kind switch
             {
@@ -80,7 +80,7 @@ static unsafe class XFingers
             x = place.X,
             y = place.Y,
         };
-        SDL_PushEvent(&told);
+        SDL_PushEvent(&touchEvent);
     }
 
     // The structures of X11, in which a C "long" is as large as a pointer.

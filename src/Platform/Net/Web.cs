@@ -79,10 +79,10 @@ public static class Web
     }
 
     /// <param name="timeout">Seconds without any data until it fails, so a slow connection may take any time. 0 for no limit.</param>
-    /// <param name="mostBytes">Maximum size of the unpacked answer. The request fails if it is longer.</param>
+    /// <param name="maxBytes">Maximum size of the unpacked answer. The request fails if it is longer.</param>
     public static Loading<WebReply> Get(
-        string address, float timeout = 15, Dictionary<string, string>? headers = null, int mostBytes = int.MaxValue) =>
-        Start(HttpMethod.Get, address, null, timeout, headers, mostBytes);
+        string address, float timeout = 15, Dictionary<string, string>? headers = null, int maxBytes = int.MaxValue) =>
+        Start(HttpMethod.Get, address, null, timeout, headers, maxBytes);
 
     /// <inheritdoc cref="Get"/>
     public static Loading<WebReply> Post(
@@ -126,7 +126,7 @@ public static class Web
     static bool ValidateCertificate(object sender, X509Certificate? certificate, X509Chain? chain, SslPolicyErrors faults)
     {
         if (faults == SslPolicyErrors.None) return true;
-        if (certificate is X509Certificate2 known && AcceptCertificate?.Invoke(known) == true) return true;
+        if (certificate is X509Certificate2 x509 && AcceptCertificate?.Invoke(x509) == true) return true;
 
         // A network with a login page answers in place of the server, with its own certificate, which may have expired.
         if (faults.HasFlag(SslPolicyErrors.RemoteCertificateNameMismatch)) return false;
@@ -137,7 +137,7 @@ public static class Web
 
     static Loading<WebReply> Start(
         HttpMethod method, string address, HttpContent? body, float timeout, Dictionary<string, string>? headers,
-        int mostBytes = int.MaxValue)
+        int maxBytes = int.MaxValue)
     {
         var loading = new Loading<WebReply>();
         KeyValuePair<string, string>[] headerCopy = [.. headers ?? []];
@@ -153,7 +153,7 @@ public static class Web
             {
                 using var request = new HttpRequestMessage(method, address) { Content = body };
                 foreach (var (name, value) in headerCopy) SetHeader(request, name, value);
-                var reply = await Send(request, loading, mostBytes, limit.Token, onPiece: () => limit.CancelAfter(patience));
+                var reply = await Send(request, loading, maxBytes, limit.Token, onPiece: () => limit.CancelAfter(patience));
                 Frame.Post(() => Deliver(reply, loading));
             }
             catch (Exception exception)
@@ -177,7 +177,7 @@ public static class Web
     }
 
     static async Task<WebReply> Send(
-        HttpRequestMessage request, Loading loading, int mostBytes, CancellationToken cancel, Action onPiece)
+        HttpRequestMessage request, Loading loading, int maxBytes, CancellationToken cancel, Action onPiece)
     {
         using var response = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, cancel);
         using var stream = await response.Content.ReadAsStreamAsync(cancel);
@@ -185,8 +185,8 @@ public static class Web
         byte[] piece = new byte[32 * 1024];
         while (await stream.ReadAsync(piece, cancel) is > 0 and int count)
         {
-            if (bytes.Length + count > mostBytes)
-                throw new InvalidDataException($"The answer has more than {mostBytes} bytes.");
+            if (bytes.Length + count > maxBytes)
+                throw new InvalidDataException($"The answer has more than {maxBytes} bytes.");
 
             bytes.Write(piece, 0, count);
             onPiece();

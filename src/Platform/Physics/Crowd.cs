@@ -183,10 +183,10 @@ static class Crowd
             ? float.CopySign(Math.Max(0, Math.Abs(agent.Swerving) - seconds), agent.Swerving)
             : Math.Sign(turn.Value) * SideKeepingTime;
 
-        var wanted = turn is { } chosen ? Turn(walker.Heading, turns[MaxTurnSteps + chosen]) * agent.Speed : default;
+        var targetVelocity = turn is { } chosen ? Turn(walker.Heading, turns[MaxTurnSteps + chosen]) * agent.Speed : default;
         var velocity = agent.Velocity.XZ;
-        float mostChange = Math.Max(agent.Speed, velocity.Length()) * seconds / AccelerationTime;
-        velocity += ClampLength(wanted - velocity, mostChange);
+        float maxChange = Math.Max(agent.Speed, velocity.Length()) * seconds / AccelerationTime;
+        velocity += ClampLength(targetVelocity - velocity, maxChange);
 
         var step = ClampLength(velocity * seconds, walker.Room);
         walker.Place += step;
@@ -214,11 +214,11 @@ static class Crowd
 
     static void Separate(ref Walker a, ref Walker b, int tieBreaker)
     {
-        var apart = b.Place - a.Place;
-        float overlap = a.Radius + b.Radius - apart.Length();
+        var offset = b.Place - a.Place;
+        float overlap = a.Radius + b.Radius - offset.Length();
         if (overlap <= Tolerance) return;
 
-        var direction = apart.Unit;
+        var direction = offset.Unit;
         if (direction == default) direction = AnyDirection(tieBreaker);
 
         var push = direction * (overlap / 2);

@@ -37,7 +37,7 @@ sealed class Ground
         if (Contains(point)) return point;
 
         var nearest = point;
-        float least = float.PositiveInfinity;
+        float minDistance = float.PositiveInfinity;
         foreach (var (from, to) in edges)
         {
             var along = (to - from).Unit;
@@ -45,7 +45,7 @@ sealed class Ground
             float onEdge = Math.Min(Vector2.Dot(point - from, along), Vector2.Distance(from, to) - Inset);
             var foot = from + along * Math.Max(Inset, onEdge);
             float distance = Vector2.DistanceSquared(foot, point);
-            if (distance >= least) continue;
+            if (distance >= minDistance) continue;
 
             if (Contains(foot + aside))
                 nearest = foot + aside;
@@ -54,7 +54,7 @@ sealed class Ground
             else
                 continue;
 
-            least = distance;
+            minDistance = distance;
         }
 
         return nearest;
@@ -90,7 +90,7 @@ sealed class Ground
         for (int i = 0; i < posts.Length; i++) toGoal[i] = DirectDistance(posts[i], goal);
 
         var next = goal;
-        float shortest = float.PositiveInfinity;
+        float minLength = float.PositiveInfinity;
         for (int first = 0; first < posts.Length; first++)
         {
             float leg = DirectDistance(place, posts[first]);
@@ -99,10 +99,10 @@ sealed class Ground
             for (int last = 0; last < posts.Length; last++)
             {
                 float length = leg + ways[first, last] + toGoal[last];
-                if (length >= shortest) continue;
+                if (length >= minLength) continue;
 
                 next = posts[first];
-                shortest = length;
+                minLength = length;
             }
         }
 

@@ -47,7 +47,7 @@ public sealed class MeshCollider : Collider
         var toWorld = Transform.LocalToWorld;
         var corners = Mesh!.Vertices;
         var triangles = Mesh.Triangles;
-        float shortest = float.PositiveInfinity;
+        float minDistance = float.PositiveInfinity;
         normal = default;
         for (int i = 0; i + 2 < triangles.Length; i += 3)
         {
@@ -55,13 +55,13 @@ public sealed class MeshCollider : Collider
             var b = Vector3.Transform(corners[triangles[i + 1]], toWorld);
             var c = Vector3.Transform(corners[triangles[i + 2]], toWorld);
             float distance = Vector3.Distance(point, NearestOnTriangle(point, a, b, c));
-            if (distance >= shortest) continue;
+            if (distance >= minDistance) continue;
 
-            shortest = distance;
+            minDistance = distance;
             normal = Vector3.Cross(b - a, c - a).Unit;
         }
 
-        return shortest;
+        return minDistance;
     }
 
     /// <summary>The projection of the point onto the triangle or, if that is outside, the nearest point on an edge.</summary>

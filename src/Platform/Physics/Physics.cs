@@ -74,8 +74,8 @@ public static class Physics
 
     static bool IsIn(int mask, Collider collider) => (mask >> collider.SceneObject.Layer & 1) != 0;
 
-    static Hit? HitOn(Collider collider, Ray ray, float reach, int mask) =>
-        IsIn(mask, collider) && collider.Cast(ray) is { } distance && distance <= reach
+    static Hit? HitOn(Collider collider, Ray ray, float maxDistance, int mask) =>
+        IsIn(mask, collider) && collider.Cast(ray) is { } distance && distance <= maxDistance
             ? new(collider, ray.At(distance), distance)
             : null;
 

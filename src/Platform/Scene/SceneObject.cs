@@ -286,9 +286,9 @@ public sealed partial class SceneObject : EngineObject
     }
 
     /// <summary>Notifies the components added to the stack since the given index, and removes them.</summary>
-    static void NotifyAffected(int first, Action<Component> tell)
+    static void NotifyAffected(int first, Action<Component> notify)
     {
-        for (int i = first, end = affected.Count; i < end; i++) tell(affected[i]);
+        for (int i = first, end = affected.Count; i < end; i++) notify(affected[i]);
         affected.RemoveRange(first, affected.Count - first);
     }
 

@@ -8,7 +8,7 @@ static class World
     /// <summary>In the order in which they were added. Templates aren't included.</summary>
     public static List<SceneObject> Roots { get; } = [];
 
-    public static void ScheduleDestroy(EngineObject thing, float after) => pendingDestroys.Add((thing, Clock.ExactTime + after));
+    public static void ScheduleDestroy(EngineObject target, float after) => pendingDestroys.Add((target, Clock.ExactTime + after));
 
     /// <summary>Destroys all objects that are due, including those marked for destruction meanwhile.</summary>
     public static void Sweep()
@@ -16,11 +16,11 @@ static class World
         int kept = 0;
         for (int i = 0; i < pendingDestroys.Count; i++)
         {
-            var (thing, due) = pendingDestroys[i];
+            var (target, due) = pendingDestroys[i];
             if (Clock.HasReached(due))
-                thing.DestroyNow();
-            else if (!thing.IsDestroyed)
-                pendingDestroys[kept++] = (thing, due);
+                target.DestroyNow();
+            else if (!target.IsDestroyed)
+                pendingDestroys[kept++] = (target, due);
         }
 
         pendingDestroys.RemoveRange(kept, pendingDestroys.Count - kept);

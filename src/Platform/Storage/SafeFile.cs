@@ -155,27 +155,27 @@ public static class SafeFile
         bool usesSpare = File.Exists(path) && File.Exists(spare);
         if (usesSpare) Replace(path + PreparedExtension, by: spare!);
         Unlock(path + PreparedExtension);
-        using var beside = new FileStream(path + PreparedExtension, options);
+        using var preparedFile = new FileStream(path + PreparedExtension, options);
 
         // Start with the part that needs additional disk space. If that fails, the spare file is still intact.
-        int oldLength = (int)Math.Min(beside.Length, bytes.Length);
+        int oldLength = (int)Math.Min(preparedFile.Length, bytes.Length);
         try
         {
-            beside.Position = oldLength;
-            beside.Write(bytes[oldLength..]);
+            preparedFile.Position = oldLength;
+            preparedFile.Write(bytes[oldLength..]);
         }
         catch (Exception refusal) when (usesSpare && IsFileError(refusal))
         {
-            beside.SetLength(oldLength);
-            beside.Dispose();
+            preparedFile.SetLength(oldLength);
+            preparedFile.Dispose();
             File.Move(path + PreparedExtension, spare!, overwrite: true);
             throw;
         }
 
-        beside.Position = 0;
-        beside.Write(bytes[..oldLength]);
-        beside.SetLength(bytes.Length);
-        beside.Flush(flushToDisk: isLasting);
+        preparedFile.Position = 0;
+        preparedFile.Write(bytes[..oldLength]);
+        preparedFile.SetLength(bytes.Length);
+        preparedFile.Flush(flushToDisk: isLasting);
     }
 
     /// <summary>

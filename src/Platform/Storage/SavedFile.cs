@@ -104,9 +104,9 @@ public static class SavedFile
     /// <summary>Returns all problems reported since the last call.</summary>
     public static FileProblem[] CollectProblems()
     {
-        List<FileProblem> taken = [];
-        while (problems.TryDequeue(out var trouble)) taken.Add(trouble);
-        return [.. taken];
+        List<FileProblem> result = [];
+        while (problems.TryDequeue(out var trouble)) result.Add(trouble);
+        return [.. result];
     }
 
     static T? TryRead<T>(string path, Func<byte[], T> parse) where T : class

@@ -59,7 +59,7 @@ sealed class ClipReader(Mistakes mistakes)
     static StateRule State(Attributes attributes, List<Clip> clips, string[] names)
     {
         string name = attributes.Need("name").Value;
-        var clip = attributes.Thing("clip", wanted => FindClip(wanted, clips)) ?? clips.Find(own => own.Name == name);
+        var clip = attributes.Thing("clip", requested => FindClip(requested, clips)) ?? clips.Find(own => own.Name == name);
         var conditions = attributes.Thing("when", text => Values.Words(text).Select(Condition).ToArray());
         var state = new StateRule(
             name,

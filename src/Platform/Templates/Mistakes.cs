@@ -4,7 +4,7 @@ namespace Platform;
 public sealed class TemplateException(string message) : Exception(message)
 {
     /// <summary>Adds the most similar of the known words to the message, if any is similar enough.</summary>
-    public TemplateException(string message, string written, IEnumerable<string> known) : this(message + Spelling.Hint(written, known)) { }
+    public TemplateException(string message, string written, IEnumerable<string> words) : this(message + Spelling.Hint(written, words)) { }
 }
 
 /// <summary>All errors in the files that are read by one load, without duplicates.</summary>

@@ -38,8 +38,8 @@ sealed class NodePaths(SceneObject? node)
     TemplateException Missing(Setting setting)
     {
         string lead = setting.Value.StartsWith('/') ? "/" : "";
-        var known = Start(setting)?.NamedBelow().Select(entry => lead + entry.Path) ?? [];
-        return new($"no node \"{setting.Value}\"", setting.Value, known);
+        var knownPaths = Start(setting)?.NamedBelow().Select(entry => lead + entry.Path) ?? [];
+        return new($"no node \"{setting.Value}\"", setting.Value, knownPaths);
     }
 
     SceneObject? FindNode(Setting setting)

@@ -21,9 +21,9 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
             mistakes.Try(step.Origin, () => Apply(step, root, subject.Name));
         open.Pop();
 
-        var made = Build(root);
+        var result = Build(root);
         foreach (var play in steps.Where(step => step.Tag == "play"))
-            shows.Add(() => mistakes.Try(play.Origin, () => Play(new(play, mistakes), made)));
+            shows.Add(() => mistakes.Try(play.Origin, () => Play(new(play, mistakes), result)));
     }
 
     /// <summary>If the sample is like another one, it starts with the steps of that one.</summary>
@@ -56,15 +56,15 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         var whole = needsWindow ? new Element("window", root.Origin) { Children = [root] } : root;
         foreach (var node in whole.DescendantsAndSelf().ToList()) node.Children.RemoveAll(IsForWideScreens);
 
-        var made = new TemplateBuilder(mistakes, Classes.Plain, gameless: true).Build(whole, "", stage);
-        if (made.Find<Canvas>() is { } canvas)
+        var result = new TemplateBuilder(mistakes, Classes.Plain, gameless: true).Build(whole, "", stage);
+        if (result.Find<Canvas>() is { } canvas)
         {
             if (stage.Children[0].Find<Camera>() == null) AddCamera();
             canvas.Camera = stage.Children[0].Get<Camera>();
             canvas.PlaneDistance = 100 - stage.Children.Count;
         }
 
-        return needsWindow ? made.Children[0] : made;
+        return needsWindow ? result.Children[0] : result;
     }
 
     /// <summary>Whether a class of the game only shows the node on wide screens. Without that class, it would always be visible.</summary>

@@ -4,25 +4,25 @@ namespace Platform;
 static class Spelling
 {
     /// <summary>Returns the end of a message, "; did you mean …?", or "" if no known word is similar.</summary>
-    public static string Hint(string written, IEnumerable<string> known)
+    public static string Hint(string written, IEnumerable<string> words)
     {
         string folded = written.ToLowerInvariant();
         string? best = null;
-        int least = Math.Max(2, Math.Min(written.Length / 3, 8)) + 1;
-        foreach (string word in known)
+        int minDistance = Math.Max(2, Math.Min(written.Length / 3, 8)) + 1;
+        foreach (string word in words)
         {
             if (word == written) continue;
 
-            int distance = Distance(folded, word.ToLowerInvariant(), least);
-            if (distance >= least) continue;
+            int distance = Distance(folded, word.ToLowerInvariant(), minDistance);
+            if (distance >= minDistance) continue;
 
             best = word;
-            least = distance;
+            minDistance = distance;
         }
 
         // If no word is very similar, the name may be correct but in another place.
         string name = "/" + written[(written.LastIndexOf('/') + 1)..];
-        if (least > 2) best = known.FirstOrDefault(IsElsewhere) ?? best;
+        if (minDistance > 2) best = words.FirstOrDefault(IsElsewhere) ?? best;
         return best == null ? "" : $"; did you mean \"{best}\"?";
 
         bool IsElsewhere(string word) => word != written && ("/" + word).EndsWith(name, StringComparison.Ordinal);

@@ -17,18 +17,18 @@ sealed partial class TemplateBuilder
 
     void ReadRectangle(Draft node)
     {
-        var made = node.Object;
+        var target = node.Object;
         var attributes = node.Attributes;
         ReadPlace(node);
         ReadLayout(node);
-        attributes.Use("touch", kind => MakeTouchable(made, kind));
-        attributes.Use("alpha", text => made.GetOrAdd<CanvasGroup>().Alpha = Values.Number(text));
-        attributes.Use("mask", kind => made.Add(Values.Choice(kind, ("box", typeof(BoxMask)), ("shape", typeof(ShapeMask)))));
+        attributes.Use("touch", kind => MakeTouchable(target, kind));
+        attributes.Use("alpha", text => target.GetOrAdd<CanvasGroup>().Alpha = Values.Number(text));
+        attributes.Use("mask", kind => target.Add(Values.Choice(kind, ("box", typeof(BoxMask)), ("shape", typeof(ShapeMask)))));
     }
 
     void ReadPlace(Draft node)
     {
-        var made = node.Object;
+        var target = node.Object;
         var attributes = node.Attributes;
         var place = new Placement();
         attributes.Use("at", text => place = At(text));
@@ -39,10 +39,10 @@ sealed partial class TemplateBuilder
         bool isPoint = node.Element.Tag is "particles" or "sprite" or "camera" || attributes.Take("pos") != null;
         if (isPoint && place is { At: null, Insets: null }) place = place with { At = TextAlign.Center };
 
-        bool isInFlow = made.Parent?.Find<LayoutGroup>() is { Kind: not LayoutKind.Stack };
+        bool isInFlow = target.Parent?.Find<LayoutGroup>() is { Kind: not LayoutKind.Stack };
         bool isUnplaced = place is { At: null, Width: null };
-        if (place.Insets != null || (isUnplaced && !isInFlow)) filling.Add(made.RectTransform);
-        made.RectTransform.Place(place);
+        if (place.Insets != null || (isUnplaced && !isInFlow)) filling.Add(target.RectTransform);
+        target.RectTransform.Place(place);
     }
 
     static Placement At(string text)
@@ -71,9 +71,9 @@ sealed partial class TemplateBuilder
 
     static void ReadLayout(Draft node)
     {
-        var made = node.Object;
+        var target = node.Object;
         var attributes = node.Attributes;
-        if (made.Find<Text>() is { } label)
+        if (target.Find<Text>() is { } label)
         {
             attributes.Use("pad", text => label.Pad = Values.Sides(text));
             attributes.Use("align", word => label.Align = ParseAlignment(word));
@@ -86,7 +86,7 @@ sealed partial class TemplateBuilder
         var align = attributes.Take("align");
         if ((layout ?? pad ?? gap ?? align) == null) return;
 
-        var group = made.Add<LayoutGroup>();
+        var group = target.Add<LayoutGroup>();
         group.Kind = LayoutKind.Stack;
         attributes.Use("layout", text => SetKind(group, text));
         attributes.Use("pad", text => group.Pad = Values.Sides(text));

@@ -29,7 +29,7 @@ sealed partial class TemplateBuilder
         attributes.Use("start", text => emitter.StartSize = Values.Pair(text));
         attributes.Use("speed", text => emitter.SpeedRange = Values.Pair(text));
         attributes.Use("spread", text => emitter.Spread = Values.Pair(text));
-        attributes.Use("spin", text => emitter.Spin = Values.Numbers(text, 1, 2) is [var most] ? new(-most, most) : Values.Pair(text));
+        attributes.Use("spin", text => emitter.Spin = Values.Numbers(text, 1, 2) is [var max] ? new(-max, max) : Values.Pair(text));
         attributes.Use("grow", text => emitter.Grow = Values.Numbers(text));
         attributes.Use("fade", text => emitter.Fade = Values.Numbers(text));
         attributes.Use("area", text => emitter.Area = Values.Pair(text));

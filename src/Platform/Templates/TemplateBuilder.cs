@@ -24,16 +24,16 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
     SceneObject Node(Element element, SceneObject? parent, Image? paper)
     {
         bool rect = parent is { IsRect: true } || IsInterface(element);
-        var made = SceneObject.CreateDetached(element.Name, parent, rect);
-        made.Layer = LayerUnder(parent, rect);
-        foreach (var scope in element.Scopes) scope.Root = made;
+        var sceneObject = SceneObject.CreateDetached(element.Name, parent, rect);
+        sceneObject.Layer = LayerUnder(parent, rect);
+        foreach (var scope in element.Scopes) scope.Root = sceneObject;
 
         IReadOnlyList<Setting> style = Theme.Style(element.Tag, "");
         if (element.Find("style") is { } named)
             mistakes.Try(named.Origin, () => style = Theme.Style(element.Tag, named.Value));
         RejectLooks(element);
 
-        var node = new Draft(made, new(element, mistakes, style), style, paper);
+        var node = new Draft(sceneObject, new(element, mistakes, style), style, paper);
         if (mistakes.Try(element.Origin, () => MakeElement(node)))
         {
             ReadCommon(node);
@@ -41,17 +41,17 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
         }
 
         foreach (var component in element.Children.Where(child => child.IsComponent))
-            mistakes.Try(component.Origin, () => AddComponent(made, component));
+            mistakes.Try(component.Origin, () => AddComponent(sceneObject, component));
 
         // Paper that fills the node is below all children that follow it.
-        paper = PaperOf(made) ?? paper;
+        paper = PaperOf(sceneObject) ?? paper;
         foreach (var child in element.Nodes)
         {
-            var below = Node(child, made, paper);
+            var below = Node(child, sceneObject, paper);
             if (PaperOf(below) is { } sheet && Fills(sheet.RectTransform)) paper = sheet;
         }
 
-        return made;
+        return sceneObject;
     }
 
     /// <summary>A node has the layer of its parent. The root of an interface, however, is moved from the default layer to "UI".</summary>
@@ -81,16 +81,16 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
 
     void RejectLooks(Element element)
     {
-        foreach (var look in element.Settings.FindAll(setting => Theme.Looks.Contains(setting.Name)))
+        foreach (var misplaced in element.Settings.FindAll(setting => Theme.Looks.Contains(setting.Name)))
         {
-            mistakes.Add(look.Origin, $"\"{look.Name}\" defines appearance, which belongs into a style in theme.xml");
-            element.Settings.Remove(look);
+            mistakes.Add(misplaced.Origin, $"\"{misplaced.Name}\" defines appearance, which belongs into a style in theme.xml");
+            element.Settings.Remove(misplaced);
         }
     }
 
     void MakeElement(Draft node)
     {
-        Action<Draft>? make = node.Element.Tag switch
+        Action<Draft>? build = node.Element.Tag switch
         {
             "node" or "scene" => null,
             "window" => MakeWindow,
@@ -108,29 +108,29 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
             "set" => throw new TemplateException("<set> can only be used directly inside a part's tag or an <include>"),
             var tag => throw new TemplateException($"no element or part <{tag}>", tag, [.. Tags, "include", .. Expander.PartNames]),
         };
-        make?.Invoke(node);
+        build?.Invoke(node);
         AddTaggedComponents(node.Object, node.Element.Tag);
     }
 
     void ReadCommon(Draft node)
     {
-        var made = node.Object;
+        var target = node.Object;
         var attributes = node.Attributes;
         attributes.Take("name");
         attributes.Take("style");
-        made.Active = attributes.Flag("active") ?? true;
-        attributes.Use("tag", tag => made.Tag = tag);
-        attributes.Use("layer", name => made.Layer = FindLayer(name));
-        if (made.IsRect) ReadRectangle(node);
+        target.Active = attributes.Flag("active") ?? true;
+        attributes.Use("tag", tag => target.Tag = tag);
+        attributes.Use("layer", name => target.Layer = FindLayer(name));
+        if (target.IsRect) ReadRectangle(node);
 
-        attributes.Use("pos", text => made.Transform.LocalPosition = Values.Triple(text));
-        attributes.Use("rot", text => made.Transform.LocalEuler = Values.Triple(text));
-        attributes.Use("turn", text => made.Transform.LocalEuler = made.Transform.LocalEuler with { Z = Values.Number(text) });
-        attributes.Use("scale", text => made.Transform.LocalScale = Values.Triple(text, third: 1));
+        attributes.Use("pos", text => target.Transform.LocalPosition = Values.Triple(text));
+        attributes.Use("rot", text => target.Transform.LocalEuler = Values.Triple(text));
+        attributes.Use("turn", text => target.Transform.LocalEuler = target.Transform.LocalEuler with { Z = Values.Number(text) });
+        attributes.Use("scale", text => target.Transform.LocalScale = Values.Triple(text, third: 1));
 
         foreach (var name in attributes.Take("clips")?.Split(' ', ',') ?? [])
-            mistakes.Try(name.Origin, () => AddClip(made, Theme.Clip(name.Value), name.Origin));
-        attributes.Use("play", text => made.GetOrAdd<Animation>().PlayOnEnable = Values.Flag(text));
+            mistakes.Try(name.Origin, () => AddClip(target, Theme.Clip(name.Value), name.Origin));
+        attributes.Use("play", text => target.GetOrAdd<Animation>().PlayOnEnable = Values.Flag(text));
     }
 
     void AddComponent(SceneObject node, Element element)

@@ -43,10 +43,10 @@ public static class Templates
     internal static EngineObject? Read(ContentFile file)
     {
         var mistakes = new Mistakes();
-        var thing = Read(file, mistakes);
+        var asset = Read(file, mistakes);
         foreach (string line in mistakes.Lines) Log.Error(line);
-        AssetReader.Prepare(thing);
-        return thing;
+        AssetReader.Prepare(asset);
+        return asset;
     }
 
     static EngineObject? Read(ContentFile file, Mistakes mistakes)

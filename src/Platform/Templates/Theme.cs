@@ -68,7 +68,7 @@ public static class Theme
             return tone with { Face = tone.Face with { A = Values.Number(alpha) } };
         }
 
-        if (Current.Tones.TryGetValue(name, out var known)) return known;
+        if (Current.Tones.TryGetValue(name, out var existing)) return existing;
 
         var face = name switch
         {
@@ -90,8 +90,8 @@ public static class Theme
         if (Current.Styles.TryGetValue((tag, name), out var style)) return style;
         if (name == "") return [];
 
-        var known = Current.Styles.Keys.Where(key => key.Tag == tag).Select(key => key.Name);
-        throw new TemplateException($"no style \"{name}\" for <{tag}>", name, known);
+        var knownNames = Current.Styles.Keys.Where(key => key.Tag == tag).Select(key => key.Name);
+        throw new TemplateException($"no style \"{name}\" for <{tag}>", name, knownNames);
     }
 
     internal static Picture Paper(IReadOnlyList<Setting> style, string? color)

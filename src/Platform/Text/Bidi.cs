@@ -23,10 +23,10 @@ static class Bidi
         }
 
         var firstLetter = Array.Find(kinds.ToArray(), kind => kind is Kind.Left or Kind.Right or Kind.Arabic);
-        var whole = firstLetter is Kind.Right or Kind.Arabic ? Kind.Right : Kind.Left;
-        ResolveNumbers(kinds, whole);
-        PairBrackets(text, kinds, whole);
-        ResolveNeutrals(kinds, whole);
+        var baseDirection = firstLetter is Kind.Right or Kind.Arabic ? Kind.Right : Kind.Left;
+        ResolveNumbers(kinds, baseDirection);
+        PairBrackets(text, kinds, baseDirection);
+        ResolveNeutrals(kinds, baseDirection);
 
         // Numbers, and left-to-right words in a right-to-left text, have their own level.
         for (int i = 0; i < text.Length; i++)
@@ -34,7 +34,7 @@ static class Bidi
             if (kinds[i] == Kind.Right)
                 levels[i] = 1;
             else
-                levels[i] = (byte)(kinds[i] == Kind.Left && whole == Kind.Left ? 0 : 2);
+                levels[i] = (byte)(kinds[i] == Kind.Left && baseDirection == Kind.Left ? 0 : 2);
         }
     }
 
@@ -54,10 +54,10 @@ static class Bidi
         }
     }
 
-    static void ResolveNumbers(Span<Kind> kinds, Kind whole)
+    static void ResolveNumbers(Span<Kind> kinds, Kind baseDirection)
     {
         // After Arabic letters, all digits follow the rules for Arabic digits.
-        var letter = whole;
+        var letter = baseDirection;
         foreach (ref var kind in kinds)
         {
             if (kind is Kind.Left or Kind.Right or Kind.Arabic) letter = kind;
@@ -79,7 +79,7 @@ static class Bidi
             if (kinds[i] == Kind.Unit && kinds[i + 1] == Kind.Digit) kinds[i] = Kind.Digit;
 
         // A number among left-to-right words counts as one of them. Signs that aren't part of a number are neutral.
-        letter = whole;
+        letter = baseDirection;
         foreach (ref var kind in kinds)
         {
             if (kind is Kind.Left or Kind.Right) letter = kind;
@@ -89,7 +89,7 @@ static class Bidi
     }
 
     // Both brackets of a pair must have the same direction. Otherwise, "name (12)" would end with a bracket on the wrong side.
-    static void PairBrackets(ReadOnlySpan<char> text, Span<Kind> kinds, Kind whole)
+    static void PairBrackets(ReadOnlySpan<char> text, Span<Kind> kinds, Kind baseDirection)
     {
         for (int open = 0; open < text.Length; open++)
         {
@@ -99,26 +99,26 @@ static class Bidi
 
             var inside = Kind.Neutral;
             foreach (var kind in kinds.Slice(open, length))
-                if (kind != Kind.Neutral && inside != whole) inside = Direction(kind);
+                if (kind != Kind.Neutral && inside != baseDirection) inside = Direction(kind);
             if (inside == Kind.Neutral) continue;
 
             int before = open - 1;
             while (before >= 0 && kinds[before] == Kind.Neutral) before--;
-            var direction = before >= 0 && Direction(kinds[before]) == inside ? inside : whole;
+            var direction = before >= 0 && Direction(kinds[before]) == inside ? inside : baseDirection;
             kinds[open] = direction;
             kinds[open + length] = direction;
         }
     }
 
-    static void ResolveNeutrals(Span<Kind> kinds, Kind whole)
+    static void ResolveNeutrals(Span<Kind> kinds, Kind baseDirection)
     {
         for (int start = 0; start < kinds.Length; start++)
         {
             int end = start;
             while (end < kinds.Length && kinds[end] == Kind.Neutral) end++;
-            var before = start > 0 ? Direction(kinds[start - 1]) : whole;
-            var after = end < kinds.Length ? Direction(kinds[end]) : whole;
-            kinds[start..end].Fill(before == after ? before : whole);
+            var before = start > 0 ? Direction(kinds[start - 1]) : baseDirection;
+            var after = end < kinds.Length ? Direction(kinds[end]) : baseDirection;
+            kinds[start..end].Fill(before == after ? before : baseDirection);
             start = end;
         }
     }

@@ -48,7 +48,7 @@ public sealed class Font : Resource
     internal FontFace FaceFor(int codePoint)
     {
         if (face.Has(codePoint)) return face;
-        if (fallbacks.TryGetValue(codePoint, out var known)) return known;
+        if (fallbacks.TryGetValue(codePoint, out var cached)) return cached;
 
         var found = FindFallback(codePoint) ?? face;
         fallbacks[codePoint] = found;
@@ -69,7 +69,7 @@ public sealed class Font : Resource
     FontFace? SystemFace(string family)
     {
         bool bold = face.Typeface.IsBold;
-        if (systemFaces.TryGetValue((family, bold), out var known)) return known;
+        if (systemFaces.TryGetValue((family, bold), out var cached)) return cached;
 
         var typeface = SKFontManager.Default.MatchFamily(family, bold ? SKFontStyle.Bold : SKFontStyle.Normal);
         return systemFaces[(family, bold)] = typeface == null ? null : new FontFace(typeface);

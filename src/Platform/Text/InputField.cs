@@ -72,8 +72,8 @@ public partial class InputField : DragControl, IClickHandler
         {
             if (value == text) return;
 
-            string taken = FilterInput("", 0, value ?? "");
-            Commit(taken, taken.Length);
+            string filtered = FilterInput("", 0, value ?? "");
+            Commit(filtered, filtered.Length);
         }
     }
 
@@ -264,11 +264,11 @@ public partial class InputField : DragControl, IClickHandler
             int length = char.IsSurrogatePair(typed, i) ? 2 : 1;
             if (Limit > 0 && into.Length + length > Limit) break;
 
-            string taken = string.Concat(typed.Substring(i, length).Select(c => Check?.Invoke(into, place, c) ?? c));
+            string accepted = string.Concat(typed.Substring(i, length).Select(c => Check?.Invoke(into, place, c) ?? c));
             i += length - 1;
-            if (taken.Any(c => char.IsControl(c) && !(c == '\n' && IsMultiline))) continue;
+            if (accepted.Any(c => char.IsControl(c) && !(c == '\n' && IsMultiline))) continue;
 
-            into = into.Insert(place, taken);
+            into = into.Insert(place, accepted);
             place += length;
         }
 

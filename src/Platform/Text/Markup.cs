@@ -20,7 +20,7 @@ static partial class Markup
     const char Literal = '\u2060';
 
     /// <inheritdoc cref="Text.Plain"/>
-    public static string Plain(string words) => words.Replace("<", $"<{Literal}").Replace($"{Literal}{Literal}", $"{Literal}");
+    public static string Plain(string text) => text.Replace("<", $"<{Literal}").Replace($"{Literal}{Literal}", $"{Literal}");
 
     public static List<Letter> Read(string text, bool tags)
     {

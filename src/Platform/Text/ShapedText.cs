@@ -51,7 +51,7 @@ sealed class ShapedText
 
     public static ShapedText Of(string text, Font font, bool tags)
     {
-        if (cache.TryGetValue((text, font, tags), out var known)) return known;
+        if (cache.TryGetValue((text, font, tags), out var cached)) return cached;
         if (cache.Count >= MaxCached) cache.Clear();
         return cache[(text, font, tags)] = new ShapedText(text, font, tags);
     }

@@ -72,7 +72,7 @@ public class Text : Graphic
     internal override bool NeedsExactPixels => true;
 
     /// <summary>Prevents parts of a text from being interpreted as tags. For names and anything else written by players.</summary>
-    public static string Plain(string words) => Markup.Plain(words);
+    public static string Plain(string text) => Markup.Plain(text);
 
     /// <summary>Whether a line may end between these two characters.</summary>
     public static bool CanBreak(char before, char after) => Typesetter.CanBreak(before, after);

@@ -44,10 +44,10 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
     /// <summary>
     /// Returns the largest whole font size at which the text fits, but no less than the given fraction of the original one.
     /// </summary>
-    public Typesetter FitInto(Vector2 room, float least)
+    public Typesetter FitInto(Vector2 room, float minScale)
     {
         var fitted = this;
-        for (float size = FontSize - 1; size >= FontSize * least && !fitted.Fits(room); size--)
+        for (float size = FontSize - 1; size >= FontSize * minScale && !fitted.Fits(room); size--)
             fitted = this with { Shrink = size / FontSize };
         return fitted;
     }

@@ -219,8 +219,8 @@ public sealed class Canvas : Component, IDrawable
         PixelScale = scaler?.ScaleFor(pixels) ?? 1;
 
         var (size, shift) = RoomOn(pixels / PixelScale, scaler);
-        float beside = (pixels.X - size.X * PixelScale) / 2;
-        Column = beside >= 1 && shift == Vector2.Zero ? new(beside, 0, pixels.X - 2 * beside, pixels.Y) : null;
+        float margin = (pixels.X - size.X * PixelScale) / 2;
+        Column = margin >= 1 && shift == Vector2.Zero ? new(margin, 0, pixels.X - 2 * margin, pixels.Y) : null;
 
         var (unit, center) = PlaceInFrontOf(camera, pixels);
         var parent = SceneObject.Parent?.Transform;

@@ -85,8 +85,8 @@ readonly struct CanvasBuilder(Canvas root)
         if (graphic.Culled || tint.A <= 0) return null;
 
         // Pictures far outside the clip aren't even built. Texts are, because they may extend any distance beyond their rectangle.
-        var reach = graphic.RectTransform.Rect.Shrink(new(-Overhang));
-        if (graphic is not Text && around.Clip?.Overlaps(reach.Transformed(matrix)) == false) return null;
+        var bounds = graphic.RectTransform.Rect.Shrink(new(-Overhang));
+        if (graphic is not Text && around.Clip?.Overlaps(bounds.Transformed(matrix)) == false) return null;
 
         var mesh = graphic.Placed ??= new PlacedMesh(graphic);
         if (!mesh.Update(matrix, tint, root.PixelScale)) root.RectTransform.NeedsRedraw = true;
@@ -106,8 +106,8 @@ readonly struct CanvasBuilder(Canvas root)
         var pixel = (Vector2.Transform(corner, matrix) - root.RectTransform.Rect.Min) * root.PixelScale;
 
         // Slightly more than .5, so that positions exactly between two pixels don't flicker because of rounding errors.
-        var whole = new Vector2(MathF.Floor(pixel.X + .51f), MathF.Floor(pixel.Y + .51f));
-        matrix.Translation += new Vector3((whole - pixel) / root.PixelScale, 0);
+        var rounded = new Vector2(MathF.Floor(pixel.X + .51f), MathF.Floor(pixel.Y + .51f));
+        matrix.Translation += new Vector3((rounded - pixel) / root.PixelScale, 0);
     }
 
     /// <summary>What a node inherits from those above it. Masks is the number of shape masks around it.</summary>

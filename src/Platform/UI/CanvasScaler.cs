@@ -47,9 +47,9 @@ public sealed class CanvasScaler : Component
     {
         if (Broad == 0 || !Screen.IsWide) return ReferenceSize.X;
 
-        float most = Math.Min(Broad, Screen.Units.X);
+        float maxWidth = Math.Min(Broad, Screen.Units.X);
         bool takesAnyRoom = Least != 0;
-        return takesAnyRoom || room >= most ? Math.Min(most, room) : ReferenceSize.X;
+        return takesAnyRoom || room >= maxWidth ? Math.Min(maxWidth, room) : ReferenceSize.X;
     }
 
     protected override void OnEnable() => Refit();

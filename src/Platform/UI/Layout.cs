@@ -152,7 +152,7 @@ static class Layout
     }
 
     /// <summary>The length given by the components with the highest priority; -1 if none of them specifies it.</summary>
-    static float PreferredLength(RectTransform node, int axis, Func<ILayoutSize, Vector2> ask)
+    static float PreferredLength(RectTransform node, int axis, Func<ILayoutSize, Vector2> getSize)
     {
         float length = -1;
         int priority = 0;
@@ -160,10 +160,10 @@ static class Layout
         {
             if (component is not ILayoutSize size || !component.Enabled || size.Priority < priority) continue;
 
-            float wanted = ask(size)[axis];
-            if (wanted < 0) continue;
+            float preferred = getSize(size)[axis];
+            if (preferred < 0) continue;
 
-            length = size.Priority > priority ? wanted : Math.Max(length, wanted);
+            length = size.Priority > priority ? preferred : Math.Max(length, preferred);
             priority = size.Priority;
         }
 

@@ -35,10 +35,10 @@ sealed class PlacedMesh(Graphic graphic)
     public bool Update(in Matrix4x4 matrix, Color tint, float canvasScale)
     {
         bool settled = FollowZoom(matrix);
-        var wanted = (graphic.RectTransform.Rect, Generation);
-        if (graphic.NeedsBuild || wanted != builtFor || graphic.PixelScale != canvasScale * zoom)
+        var current = (graphic.RectTransform.Rect, Generation);
+        if (graphic.NeedsBuild || current != builtFor || graphic.PixelScale != canvasScale * zoom)
         {
-            builtFor = wanted;
+            builtFor = current;
             graphic.PixelScale = canvasScale * zoom;
             placedFor = null;
             graphic.Rebuild(mesh);
@@ -56,11 +56,11 @@ sealed class PlacedMesh(Graphic graphic)
         bool steady = seen == lastSeenZoom || !Host.IsDrawingEnabled;
         lastSeenZoom = seen;
 
-        float wanted = Math.Clamp(MathF.Round(seen * 100) / 100, .2f, 4);
-        bool looksAlike = !graphic.NeedsExactPixels && wanted != 1 && wanted / zoom is > .75f and < 1.1f;
-        if (wanted == zoom || looksAlike) return true;
+        float targetZoom = Math.Clamp(MathF.Round(seen * 100) / 100, .2f, 4);
+        bool looksAlike = !graphic.NeedsExactPixels && targetZoom != 1 && targetZoom / zoom is > .75f and < 1.1f;
+        if (targetZoom == zoom || looksAlike) return true;
 
-        if (steady) zoom = wanted;
+        if (steady) zoom = targetZoom;
         return steady;
     }
 

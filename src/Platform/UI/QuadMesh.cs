@@ -56,24 +56,24 @@ public sealed class QuadMesh
 
     void AddCut(ReadOnlySpan<UIVertex> quad, Vector2 point, Vector2 side)
     {
-        Span<UIVertex> kept = [default, default, default, default, default, default];
+        Span<UIVertex> clipped = [default, default, default, default, default, default];
         int corners = 0;
         for (int i = 0; i < 4; i++)
         {
             UIVertex from = quad[i], to = quad[(i + 1) % 4];
             float a = Vector2.Dot(from.Position - point, side);
             float b = Vector2.Dot(to.Position - point, side);
-            if (a >= 0) kept[corners++] = from;
+            if (a >= 0) clipped[corners++] = from;
             if (a * b >= 0) continue;
 
             float share = a / (a - b);
             var position = Vector2.Lerp(from.Position, to.Position, share);
             var uv = Vector2.Lerp(from.Uv, to.Uv, share);
-            kept[corners++] = new(position, uv, Color.Lerp(from.Color, to.Color, share), from.Page);
+            clipped[corners++] = new(position, uv, Color.Lerp(from.Color, to.Color, share), from.Page);
         }
 
         // This leaves up to five corners. If there aren't enough for the last quad, one of them is repeated.
         for (int i = 1; i < corners - 1; i += 2)
-            Add([kept[0], kept[i], kept[i + 1], kept[Math.Min(i + 2, corners - 1)]]);
+            Add([clipped[0], clipped[i], clipped[i + 1], clipped[Math.Min(i + 2, corners - 1)]]);
     }
 }

@@ -129,9 +129,9 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         if (drag is not { } held || Content == null || !View.ScreenToLocal(data.Position, data.Camera, out var pointer))
             return;
 
-        var wanted = held.Content + (pointer - held.Pointer) * FreeAxes;
-        var back = Ends.ReturnStep(wanted - Content.AnchoredPosition);
-        MoveTo(wanted + back - (Elastic ? Stretch(back) : default));
+        var target = held.Content + (pointer - held.Pointer) * FreeAxes;
+        var back = Ends.ReturnStep(target - Content.AnchoredPosition);
+        MoveTo(target + back - (Elastic ? Stretch(back) : default));
         drag = held with { MovedTo = Content.AnchoredPosition };
     }
 
@@ -150,9 +150,9 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         }
 
         turning += notches.Y - notches.X;
-        int whole = (int)turning;
-        turning -= whole;
-        if (whole != 0) turner.Turn(whole);
+        int steps = (int)turning;
+        turning -= steps;
+        if (steps != 0) turner.Turn(steps);
     }
 
     public bool Go(Vector2 way, Stride stride)
@@ -222,14 +222,14 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     Vector2 Notches(PointerData data)
     {
         var wheel = data.Scroll;
-        var way = Vertical ? new Vector2(-wheel.X, -wheel.Y) : new Vector2(wheel.Y - wheel.X, 0);
-        return FreeAxes * way;
+        var delta = Vertical ? new Vector2(-wheel.X, -wheel.Y) : new Vector2(wheel.Y - wheel.X, 0);
+        return FreeAxes * delta;
     }
 
-    bool CanScroll(Vector2 way)
+    bool CanScroll(Vector2 direction)
     {
         var hidden = Bounds.Size - View.Size;
-        return Unbounded || (way.X != 0 && hidden.X >= 1) || (way.Y != 0 && hidden.Y >= 1);
+        return Unbounded || (direction.X != 0 && hidden.X >= 1) || (direction.Y != 0 && hidden.Y >= 1);
     }
 
     void Glide(float seconds)

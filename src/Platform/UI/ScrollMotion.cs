@@ -37,15 +37,15 @@ sealed class ScrollMotion
     public void StopWheel() => wheelLeft = default;
 
     /// <summary>Moves the content by that distance over the next frames.</summary>
-    public void Wheel(Vector2 way)
+    public void Wheel(Vector2 delta)
     {
         velocity = default;
-        wheelLeft += way;
+        wheelLeft += delta;
     }
 
-    /// <summary>Adapts the speed to a drag that has moved the content by <paramref name="way"/> in this frame.</summary>
-    public void FollowDrag(Vector2 way, float seconds) =>
-        velocity = Vector2.Lerp(way / seconds, velocity, MathF.Exp(-ThrowRate * seconds));
+    /// <summary>Adapts the speed to a drag that has moved the content by <paramref name="delta"/> in this frame.</summary>
+    public void FollowDrag(Vector2 delta, float seconds) =>
+        velocity = Vector2.Lerp(delta / seconds, velocity, MathF.Exp(-ThrowRate * seconds));
 
     /// <summary>Returns how far the content moves in this frame.</summary>
     /// <param name="elastic">Whether it may move beyond its ends and then springs back.</param>

@@ -35,8 +35,8 @@ public class Slider : DragControl, IScrollHandler
         get => current;
         set
         {
-            float held = float.IsNaN(value) ? Min : Math.Max(Min, Math.Min(value, Max));
-            bool changed = Changes.Apply(ref current, Whole ? MathF.Round(held) : held);
+            float clamped = float.IsNaN(value) ? Min : Math.Max(Min, Math.Min(value, Max));
+            bool changed = Changes.Apply(ref current, Whole ? MathF.Round(clamped) : clamped);
             Show();
             if (!changed) return;
 
@@ -95,8 +95,8 @@ public class Slider : DragControl, IScrollHandler
 
     float? ShareAt(PointerData data)
     {
-        var way = (Handle.Alive ?? FillPart.Alive)?.ParentRect ?? RectTransform;
-        return way.ShareAt(data, MainAxis);
+        var track = (Handle.Alive ?? FillPart.Alive)?.ParentRect ?? RectTransform;
+        return track.ShareAt(data, MainAxis);
     }
 
     void Show()

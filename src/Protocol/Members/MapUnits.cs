@@ -35,8 +35,8 @@ public partial class NpcTroopInfo
     {
         if (!dynamic) return level;
 
-        int least = IsRallyNpc ? 10 : 1;
-        return Math.Max(level + trainLevel, least);
+        int minLevel = IsRallyNpc ? 10 : 1;
+        return Math.Max(level + trainLevel, minLevel);
     }
 
     static int PowerOf(TroopSoldier group) => group.Row is { Hp: not 0 } row ? row.Power * group.curNum : 0;

@@ -205,9 +205,9 @@ public sealed partial class CodedInputStream : IDisposable
 
     static ArraySegment<byte> BufferInput(Stream input, ReadOnlySpan<byte> first)
     {
-        if (first.IsEmpty && input is MemoryStream memory && memory.TryGetBuffer(out var whole))
+        if (first.IsEmpty && input is MemoryStream memory && memory.TryGetBuffer(out var segment))
         {
-            var rest = whole[(int)Math.Min(memory.Position, whole.Count)..];
+            var rest = segment[(int)Math.Min(memory.Position, segment.Count)..];
             memory.Position = memory.Length;
             return rest.Count <= SizeLimit ? rest : throw TooLarge();
         }

@@ -47,7 +47,7 @@ public sealed partial class TableSet(ITableSource source)
     /// <summary>Returns the index from <paramref name="build"/> (a static lambda). It is cached until rows are added or unloaded.</summary>
     public TIndex Index<TIndex>(Func<TableSet, TIndex> build) where TIndex : class
     {
-        if (indexes.TryGetValue(build, out object? known)) return (TIndex)known;
+        if (indexes.TryGetValue(build, out object? cached)) return (TIndex)cached;
 
         var index = build(this);
         indexes[build] = index;

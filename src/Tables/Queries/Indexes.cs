@@ -68,13 +68,13 @@ public sealed partial class CR8HeroAttribute
     public static AttributeRow? GetHeroAttributeList(int id, int level, int quality)
     {
         if (Groups[id] is not { } rows) return null;
-        if (rows.Find(row => row.HeroLevel == level) is { } known) return known;
+        if (rows.Find(row => row.HeroLevel == level) is { } existing) return existing;
 
         var model = rows.FindLast(row => row.HeroLevel == ModelLevel) ?? rows.MaxBy(row => row.HeroLevel)!;
-        var made = new AttributeRow();
-        made.GenerateConfig([model, level, quality]);
-        rows.Add(made);
-        return made;
+        var created = new AttributeRow();
+        created.GenerateConfig([model, level, quality]);
+        rows.Add(created);
+        return created;
     }
 }
 

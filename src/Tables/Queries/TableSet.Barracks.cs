@@ -42,8 +42,8 @@ public sealed partial class TableSet
         int risesOnTheWay = times * (times - 1) / 2;
         int food = times * nextPoint + rise * risesOnTheWay;
 
-        if (cost.Find(part => part.Id == CfgConst.FoodId) is { } known)
-            known.Val += food;
+        if (cost.Find(part => part.Id == CfgConst.FoodId) is { } existing)
+            existing.Val += food;
         else
             cost.Add(new() { Typ = AssetType.Vm, Id = CfgConst.FoodId, Val = food });
         return cost;

@@ -9,8 +9,8 @@ public sealed partial class TableSet
     /// <summary>Returns the one or two things to hand in (type, id, amount). If a task lists more, only the first counts.</summary>
     public static List<CValTypId_isi> GoodsOf(CR8TechLappingTask task)
     {
-        int most = task.Params.Count < 9 ? 2 : 1;
-        return [.. task.Params.Chunk(3).Take(most).Where(part => part.Length == 3).Select(AmountOf)];
+        int maxCount = task.Params.Count < 9 ? 2 : 1;
+        return [.. task.Params.Chunk(3).Take(maxCount).Where(part => part.Length == 3).Select(AmountOf)];
 
         static CValTypId_isi AmountOf(int[] part) => new()
         {

@@ -27,9 +27,9 @@ public sealed partial class TableSet
     /// </summary>
     public long MaxForSale(int stage, int currency)
     {
-        const long leastInADay = 500;
+        const long minPerDay = 500;
         return currency is CfgConst.GoldId or CfgConst.HeroExpId
-            ? Math.Max(leastInADay, LootOfStage(stage, currency) / 4)
+            ? Math.Max(minPerDay, LootOfStage(stage, currency) / 4)
             : long.MaxValue;
     }
 

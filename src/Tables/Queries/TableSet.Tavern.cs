@@ -51,8 +51,8 @@ public sealed partial class TableSet
     /// <param name="within">Number of stages to check.</param>
     public CLevel? FindJoinStage(CR8Hero hero, int next, int within = StagesBeforeJoining)
     {
-        var coming = Enumerable.Range(next, within).Select(Find<CLevel>);
-        return coming.FirstOrDefault(row => row?.Award.Exists(IsOfFamily) == true);
+        var upcoming = Enumerable.Range(next, within).Select(Find<CLevel>);
+        return upcoming.FirstOrDefault(row => row?.Award.Exists(IsOfFamily) == true);
 
         bool IsOfFamily(CValTypId_isi award) =>
             award.Typ == AssetType.HeroReward && Get<CR8Hero>((int)award.Id).MutexId == hero.MutexId;

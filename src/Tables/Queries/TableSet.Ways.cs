@@ -26,11 +26,11 @@ public sealed partial class TableSet
     /// </summary>
     public IReadOnlyList<Coord> RouteBetween(Coord from, Coord to)
     {
-        if (Ways.Result is not { } ways || GroundNear(ways, from) is not { } first || GroundNear(ways, to) is not { } last)
+        if (Ways.Result is not { } navMgr || GroundNear(navMgr, from) is not { } first || GroundNear(navMgr, to) is not { } last)
             return [from, to];
 
         // Depending on its direction, the search may pass a lake on the longer side. So search from both ends and use the shorter path.
-        List<Coord> there = ways.Route(first, last), back = ways.Route(last, first);
+        List<Coord> there = navMgr.Route(first, last), back = navMgr.Route(last, first);
         if (LengthOf(back) < LengthOf(there))
         {
             back.Reverse();
@@ -44,25 +44,25 @@ public sealed partial class TableSet
     }
 
     /// <summary>Returns a walkable position nearby, or null. Some objects are slightly off the walkable ground or in a pond.</summary>
-    static Coord? GroundNear(NaviMgr ways, Coord place)
+    static Coord? GroundNear(NaviMgr navMgr, Coord place)
     {
-        const int directions = 16, farthest = 64_000;
-        if (ways.IsWalkable(place)) return place;
+        const int directions = 16, maxDistance = 64_000;
+        if (navMgr.IsWalkable(place)) return place;
 
-        for (int distance = 1000; distance <= farthest; distance *= 2)
+        for (int distance = 1000; distance <= maxDistance; distance *= 2)
         {
             foreach (var near in GeoUtils.GetCoordsAround2(place with { X = place.X + distance }, place, directions + 1))
-                if (ways.IsWalkable(near)) return near;
+                if (navMgr.IsWalkable(near)) return near;
         }
 
         return null;
     }
 
-    static double LengthOf(List<Coord> way)
+    static double LengthOf(List<Coord> route)
     {
         double length = 0;
-        for (int leg = 1; leg < way.Count; leg++)
-            length += GeoUtils.CalDstCoordToCoord(way[leg - 1], way[leg]);
+        for (int leg = 1; leg < route.Count; leg++)
+            length += GeoUtils.CalDstCoordToCoord(route[leg - 1], route[leg]);
         return length;
     }
 

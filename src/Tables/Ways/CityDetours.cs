@@ -6,14 +6,14 @@ public static class CityDetours
     /// <summary>Number of segments in an arc.</summary>
     const int ArcSteps = 5;
 
-    /// <param name="way">Cities that contain the start or the end of the path aren't avoided.</param>
+    /// <param name="path">Cities that contain the start or the end of the path aren't avoided.</param>
     /// <param name="radius">Radius of all cities.</param>
-    public static List<Vector2> Around(IReadOnlyList<Vector2> way, IEnumerable<Vector2> cities, float radius)
+    public static List<Vector2> Around(IReadOnlyList<Vector2> path, IEnumerable<Vector2> cities, float radius)
     {
-        var (first, last) = (way[0], way[^1]);
+        var (first, last) = (path[0], path[^1]);
         var left = cities.Where(city => !IsIn(city, first) && !IsIn(city, last)).ToList();
         List<Vector2> bent = [first];
-        foreach (var end in way.Skip(1))
+        foreach (var end in path.Skip(1))
         {
             while (FirstBetween(bent[^1], end) is var (city, entry))
             {
@@ -35,12 +35,12 @@ public static class CityDetours
 
             (Vector2, Vector2)? found = null;
             float nearest = length;
-            var ahead = (end - start) / length;
+            var direction = (end - start) / length;
             foreach (var city in left)
             {
                 if (IsIn(city, start) || IsIn(city, end)) continue;
 
-                float along = Vector2.Dot(city - start, ahead);
+                float along = Vector2.Dot(city - start, direction);
                 float aside = (city - start).LengthSquared() - along * along;
                 if (aside >= radius * radius) continue;
 
@@ -48,7 +48,7 @@ public static class CityDetours
                 if (entry < 0 || entry >= nearest) continue;
 
                 nearest = entry;
-                found = (city, start + entry * ahead);
+                found = (city, start + entry * direction);
             }
 
             return found;

@@ -5,7 +5,7 @@ namespace Skeln.Map.Geo;
 /// </summary>
 public readonly record struct Coord(int X, int Z)
 {
-    public static Coord operator +(Coord place, Vector way) => new(place.X + way.X, place.Z + way.Z);
+    public static Coord operator +(Coord place, Vector offset) => new(place.X + offset.X, place.Z + offset.Z);
     public static Vector operator -(Coord to, Coord from) => new(to.X - from.X, to.Z - from.Z);
 }
 

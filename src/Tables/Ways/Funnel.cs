@@ -11,18 +11,18 @@ static class Funnel
     /// <param name="doors">The last one is the end of the path.</param>
     public static List<Coord> FindWay(List<Edge> doors, Coord start, Coord end)
     {
-        List<Coord> way = [start];
+        List<Coord> path = [start];
         int next = 0;
         var place = start;
         while (place != end && FindNextBend(doors, next, place) is { } bend)
         {
             place = bend.Place;
             next = bend.Door + 1;
-            way.Add(place);
+            path.Add(place);
         }
 
-        if (place != end) way.Add(end);
-        return way;
+        if (place != end) path.Add(end);
+        return path;
     }
 
     /// <summary>Returns null if the end can be reached in a straight line.</summary>

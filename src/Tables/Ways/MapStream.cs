@@ -130,29 +130,29 @@ public sealed class MapStream
 
     public void Texts(ref string[] texts) => Items(ref texts, sizeof(int), Text);
 
-    /// <param name="leastSize">Minimum size of an item in bytes. Limits the number of items to what fits into the file.</param>
-    public void Items<T>(ref T[] items, int leastSize, Field<T> item)
+    /// <param name="minSize">Minimum size of an item in bytes. Limits the number of items to what fits into the file.</param>
+    public void Items<T>(ref T[] items, int minSize, Field<T> item)
     {
-        int count = Count(IsReading ? 0 : items.Length, leastSize);
-        ItemsOf(count, ref items, leastSize, item);
+        int count = Count(IsReading ? 0 : items.Length, minSize);
+        ItemsOf(count, ref items, minSize, item);
     }
 
     /// <inheritdoc cref="Items"/>
-    public void ItemsOf<T>(int count, ref T[] items, int leastSize, Field<T> item)
+    public void ItemsOf<T>(int count, ref T[] items, int minSize, Field<T> item)
     {
-        if (IsReading) items = new T[Fitting(count, leastSize)];
+        if (IsReading) items = new T[Fitting(count, minSize)];
         for (int i = 0; i < count; i++) item(ref items[i]);
     }
 
     /// <summary>Reads or writes a number of items. Throws if the file is too short for them.</summary>
-    public int Count(int count, int leastSize)
+    public int Count(int count, int minSize)
     {
         Value(ref count);
-        return IsReading ? Fitting(count, leastSize) : count;
+        return IsReading ? Fitting(count, minSize) : count;
     }
 
-    int Fitting(int count, int leastSize) =>
-        count >= 0 && (long)count * leastSize <= Left
+    int Fitting(int count, int minSize) =>
+        count >= 0 && (long)count * minSize <= Left
             ? count
             : throw new InvalidDataException($"It claims to have {count} items at byte {position}, but is too short for that.");
 

@@ -71,7 +71,7 @@ public sealed class MeshCfg
         if (version >= TypesVersion)
         {
             s.ValuesOf(Triangles.Length / 3, ref TriangleTypes);
-            s.Items(ref DefaultTypeSettings, leastSize: 1, (ref TriangleTypeSetting? setting) =>
+            s.Items(ref DefaultTypeSettings, minSize: 1, (ref TriangleTypeSetting? setting) =>
             {
                 bool isThere = setting != null;
                 s.Flag(ref isThere);

@@ -177,7 +177,7 @@ public class ArenaTests
         Assert.Equal(ErrCodeArenaRevengeTimes, player.Ask(revenge).err);
 
         player.Feature<ArenaFeature>().RecordDefence(
-            player.Player, player.Feature<PeopleFeature>().FindPerson(attacker)!, held: false, player.Player.Now);
+            player.Player, player.Feature<PeopleFeature>().FindPerson(attacker)!, isWon: false, player.Player.Now);
         Assert.Empty(player.Got<ArenaDataNtf>().revenge);
         Assert.Equal(ErrCodeSuccess, player.Ask(revenge).err);
     }
@@ -221,7 +221,7 @@ public class ArenaTests
         double untilMidnight = (player.Player.EndOfDay - player.Player.Now).TotalSeconds;
         player.Pass(untilMidnight - 1);
         player.Feature<ArenaFeature>().RecordDefence(
-            player.Player, player.Feature<PeopleFeature>().FindPerson(1_000_100)!, held: true, player.Player.Now);
+            player.Player, player.Feature<PeopleFeature>().FindPerson(1_000_100)!, isWon: true, player.Player.Now);
         var own = player.Ask(new RankListReq { key = new RankKey { typ = RankTypePlayerArena } }).selfRank;
 
         if (!hasCome) player.Player.Session = null;

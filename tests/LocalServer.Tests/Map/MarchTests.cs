@@ -357,7 +357,7 @@ public class MarchTests
     [InlineData(924, 850, 1, false, .908)] // and bowmen beat them
     public void The_stronger_side_wins_unless_the_kinds_decide(int power, int otherPower, int otherKind, bool wins, double loss)
     {
-        var outcome = MapFight.Decide(FightSide.OfMonster(power, kind: 4), FightSide.OfMonster(otherPower, otherKind), dice: .5);
+        var outcome = MapFight.Decide(FightSide.OfMonster(power, kind: 4), FightSide.OfMonster(otherPower, otherKind), roll: .5);
 
         Assert.Equal(wins, outcome.AttackerWins);
         Assert.Equal(loss, outcome.Loss, tolerance: .002);
@@ -370,7 +370,7 @@ public class MarchTests
         var player = Settled();
         var other = new Coord { X = 5000, Z = 7000 };
         var side = FightSide.OfMonster(900, kind: 4);
-        var outcome = MapFight.Decide(side, side, dice: .5);
+        var outcome = MapFight.Decide(side, side, roll: .5);
         var reports = player.Feature<ReportFeature>();
         var monster = FighterFeature.Describe(new NpcTroopInfo { soldiers = [new() { cfgID = 10_001, maxNum = 110 }] }, side, other);
         var own = player.Feature<FighterFeature>()
@@ -406,7 +406,7 @@ public class MarchTests
             var place = player.Player.City.Place!;
             var own = player.Feature<FighterFeature>()
                 .Describe(player.Player, player.Player.Lineups.All[0], place, player.Player.NowMilliseconds);
-            var fight = FightRecord.Of(own, own, MapFight.Decide(own.Side, own.Side with { Health = 1 }, dice: .5));
+            var fight = FightRecord.Of(own, own, MapFight.Decide(own.Side, own.Side with { Health = 1 }, roll: .5));
             player.Feature<ReportFeature>().SendReport(player.Player, template, "Poachers", fight, []);
         }
     }

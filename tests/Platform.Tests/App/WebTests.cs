@@ -41,7 +41,7 @@ public sealed class WebTests : IDisposable
     [Fact]
     public void An_endless_answer_is_an_error_once_it_is_too_long() => Stage.Run(() =>
     {
-        var loading = Web.Get(Address, timeout: 0, mostBytes: 1 << 20);
+        var loading = Web.Get(Address, timeout: 0, maxBytes: 1 << 20);
 
         using var client = server.AcceptSocket();
         client.Send("HTTP/1.1 200 OK\r\n\r\n"u8);

@@ -225,7 +225,7 @@ public class ArenaSeasonTests
         // Another player attacks while the list is open.
         string before = game.Text($"{Content}/num");
         var attacker = game.Feature<PeopleFeature>().FindPerson(game.Feature<NeighbourFeature>().All[0].Id)!;
-        game.Feature<ArenaFeature>().RecordDefence(game.Player, attacker, held: true, game.Player.Now);
+        game.Feature<ArenaFeature>().RecordDefence(game.Player, attacker, isWon: true, game.Player.Now);
         game.Within(5, () => game.Text($"{Content}/num") != before && !ArenaGameData.I.CheckHaveNewRecord());
     }, window: true);
 

@@ -86,7 +86,7 @@ public sealed class DeviceTests
     [Fact]
     public void The_frame_rate_is_summed_up_by_its_quartiles()
     {
-        var samples = new Samples(most: 4);
+        var samples = new Samples(capacity: 4);
         foreach (int rate in (int[])[99, 40, 10, 30, 20]) samples.Add(rate);
 
         Assert.Equal([10, 10, 20, 30, 40, 40], new[] { samples.Min, samples.At(.05), samples.At(.25), samples.At(.5), samples.At(.75),

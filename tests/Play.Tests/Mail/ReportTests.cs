@@ -161,7 +161,7 @@ public sealed class ReportTests
     public void A_helper_can_read_the_fight_log_of_the_attack_and_a_draw_has_no_winner() => Play.AtStage(9, game =>
     {
         var hunt = Hunt(game, level: 1, out _);
-        FightTroop Fallen(FightTroop troop) => troop.WithLosses(loss: 1, fallen: 0, damage: 900);
+        FightTroop Fallen(FightTroop troop) => troop.WithLosses(loss: 1, deadShare: 0, damage: 900);
         var (own, other) = (Fallen(hunt.Attackers[0]), Fallen(hunt.Defenders[0]));
         var reports = game.Feature<ReportFeature>();
         reports.SendHelperReports(new([other], [own, own], AttackerWins: false, Seconds: 12), "Corin");

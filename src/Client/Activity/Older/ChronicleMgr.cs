@@ -77,7 +77,7 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
         var chapter = events
             .Where(row => type == ChronicleEventTypeEnum.MapArea || row.EventParam1 == param)
             .Select(row => Data.chronicleEventData.GetValueOrDefault(row.Id))
-            .FirstOrDefault(known => known?.cfg?.SeasonId == LSeason.I.SeasonId);
+            .FirstOrDefault(candidate => candidate?.cfg?.SeasonId == LSeason.I.SeasonId);
         return type switch
         {
             ChronicleEventTypeEnum.DragonNest or ChronicleEventTypeEnum.TitansLV => chapter != null && GetChronickState(chapter),

@@ -71,11 +71,11 @@ public sealed class LSeason : SessionIns<LSeason>
     /// </summary>
     public List<SeasonAchievementItemData> GetSeasonRewardItemDatas(int rankCategory)
     {
-        var deeds = CH<CSeasonReward>.RawList().Where(row => row.SeasonID.Contains(SeasonId))
+        var achievements = CH<CSeasonReward>.RawList().Where(row => row.SeasonID.Contains(SeasonId))
             .Select(row => new SeasonAchievementItemData(row));
         var places = CH<CSeasonRank>.RawList().Where(row => row.SeasonID.Contains(SeasonId))
             .Select(row => new SeasonAchievementItemData(row));
-        return [.. deeds, .. places.Where(place => place.IsFrist || place.Category == rankCategory)];
+        return [.. achievements, .. places.Where(place => place.IsFrist || place.Category == rankCategory)];
     }
 
     static bool Has(int itemId) => PlayerAssetsMgr.I.GetItemCountByID(itemId) > 0;

@@ -1,9 +1,9 @@
 namespace Script.Logo;
 
 /// <summary>Statistics of the latest measurements. All are 0 if there are no measurements.</summary>
-sealed class Samples(int most)
+sealed class Samples(int capacity)
 {
-    readonly Queue<double> values = new(most);
+    readonly Queue<double> values = new(capacity);
 
     public int Count => values.Count;
     public double Min => At(0);
@@ -37,7 +37,7 @@ sealed class Samples(int most)
 
     public void Add(double value)
     {
-        if (Count == most) values.Dequeue();
+        if (Count == capacity) values.Dequeue();
         values.Enqueue(value);
     }
 

@@ -71,10 +71,10 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
         displayKey = 0;
         if (kind != CfgBuildingId.BaseHall) return false;
 
-        int look = LMapEntityManager.I.GetEntityModule<LMapEntityPlayerCity>()?.GetDisplayKey(cityId) ?? NoSkin;
-        if (look is NoSkin or DefaultSkin) return false;
+        int skin = LMapEntityManager.I.GetEntityModule<LMapEntityPlayerCity>()?.GetDisplayKey(cityId) ?? NoSkin;
+        if (skin is NoSkin or DefaultSkin) return false;
 
-        displayKey = look;
+        displayKey = skin;
         return true;
     }
 
@@ -142,9 +142,9 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
     /// <summary>Stores a building and returns whether it is new. Most types aren't stored, and therefore always count as new.</summary>
     bool Take(Building record)
     {
-        if (buildingMap.TryGetValue(record.ID, out var held))
+        if (buildingMap.TryGetValue(record.ID, out var existing))
         {
-            held.UpdateInfo(record);
+            existing.UpdateInfo(record);
             return false;
         }
 

@@ -25,16 +25,16 @@ static class CMHotspotGrid
     public static CMPlaceholder GetRecommendedPlace(CMCtrl city, CMRect hotspot, CMRect building, CMRect view)
     {
         CMRect? best = null;
-        long most = long.MinValue;
+        long maxValue = long.MinValue;
         foreach (var (x, y) in new CMRect(0, 0, city.MapWidth, city.MapHeight).Cells)
         {
             var place = building with { X = x, Y = y };
             if (!view.IsContained(place) || !city.CouldPlaceRect(null, place)) continue;
 
             long value = place.Cells.Sum(cell => (long)WeightOf(hotspot, cell.X, cell.Y));
-            if (value <= most) continue;
+            if (value <= maxValue) continue;
 
-            most = value;
+            maxValue = value;
             best = place;
         }
 

@@ -114,11 +114,11 @@ public sealed class CMPathFinder(CMCtrl city)
 
     List<CMWayPoint> PathTo(int end)
     {
-        List<CMWayPoint> way = [];
-        for (int at = end; at != None; at = nodes[at].Previous) way.Add(new(at / height, at % height));
+        List<CMWayPoint> path = [];
+        for (int at = end; at != None; at = nodes[at].Previous) path.Add(new(at / height, at % height));
 
-        way.Reverse();
-        return way;
+        path.Reverse();
+        return path;
     }
 
     void Open(int index, int previous, float cost, int rest)

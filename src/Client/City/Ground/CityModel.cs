@@ -57,9 +57,9 @@ public sealed class CityModel : Component
         var body = figure.Clone(SceneObject);
         body.Active = true;
 
-        var cloth = ResourceMgr.LoadMaterial($"Assets/q5/Res/Map/Troop/{clothMaterials[number % clothMaterials.Length]}.mat");
+        var material = ResourceMgr.LoadMaterial($"Assets/q5/Res/Map/Troop/{clothMaterials[number % clothMaterials.Length]}.mat");
         var person = body.Get<MapFigure>();
-        person.SetAppearance(folk[number % folk.Length], cloth, FigureSize);
+        person.SetAppearance(folk[number % folk.Length], material, FigureSize);
         return person;
     }
 

@@ -49,7 +49,7 @@ public static partial class MenuOepnUtils
 
     static bool IsNeverOpen(CUnlockConfig row) => row is { ChapterId: <= 0, Level: >= UnreachableStage };
 
-    static bool HasReached(int own, float asked, bool exactly) => exactly ? own == asked : own >= asked;
+    static bool HasReached(int own, float required, bool exactly) => exactly ? own == required : own >= required;
 
     static bool AreConditionsMet(CUnlockConfig row, bool isFirst) =>
         IsStageReached(row, isFirst) && IsCityLevelReached(row, isFirst) && TimeUntilOpen(row) <= 0 && IsSpecialConditionMet(row);

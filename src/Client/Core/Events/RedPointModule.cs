@@ -95,13 +95,13 @@ public sealed class RedPointModule
         if (node == treeRoot) treeRoot = null;
         node.parent?.childs.Remove(node.nodeName);
         node.parent = null;
-        foreach (var gone in node.Subtree()) allNodes.Remove(gone.nodeName);
+        foreach (var removed in node.Subtree()) allNodes.Remove(removed.nodeName);
     }
 
     RedPointNode? CreateNode(RedPointNode? parent, string? nodeName)
     {
         if (string.IsNullOrEmpty(nodeName)) return null;
-        if (allNodes.TryGetValue(nodeName, out var known)) return known;
+        if (allNodes.TryGetValue(nodeName, out var existing)) return existing;
 
         var node = new RedPointNode(nodeName) { parent = parent };
         allNodes.Add(nodeName, node);

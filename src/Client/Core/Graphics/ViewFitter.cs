@@ -47,28 +47,28 @@ public sealed class ViewFitter(Camera camera, Quaternion turn)
     /// <summary>Returns the camera positions along one axis from which all points are between the two borders.</summary>
     Places PositionsAlong(int axis, float from, float to)
     {
-        float least = float.MinValue;
-        float most = float.MaxValue;
+        float min = float.MinValue;
+        float max = float.MaxValue;
         foreach (var point in points)
         {
-            least = Math.Max(least, point[axis] - to * point.Z);
-            most = Math.Min(most, point[axis] - from * point.Z);
+            min = Math.Max(min, point[axis] - to * point.Z);
+            max = Math.Min(max, point[axis] - from * point.Z);
         }
 
-        return new(least, most, from, to);
+        return new(min, max, from, to);
     }
 
     /// <summary>
     /// A camera sees a point at (point - camera position) / (depth of the point - depth of the camera), which must be between the borders.
     /// So the range of valid positions shrinks as the camera moves forward.
     /// </summary>
-    /// <param name="Least">First valid position for a camera at depth 0.</param>
-    /// <param name="Most">Last valid position for a camera at depth 0.</param>
-    readonly record struct Places(float Least, float Most, float From, float To)
+    /// <param name="Min">First valid position for a camera at depth 0.</param>
+    /// <param name="Max">Last valid position for a camera at depth 0.</param>
+    readonly record struct Places(float Min, float Max, float From, float To)
     {
         /// <summary>How far forward the camera can move until only one valid position is left.</summary>
-        public float MaxForward => (Most - Least) / (To - From);
+        public float MaxForward => (Max - Min) / (To - From);
 
-        public (float Least, float Most) At(float forward) => (Least + To * forward, Most + From * forward);
+        public (float Least, float Most) At(float forward) => (Min + To * forward, Max + From * forward);
     }
 }

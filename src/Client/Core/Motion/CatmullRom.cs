@@ -6,10 +6,10 @@ public static class CatmullRom
     /// <summary>Returns the points of the path, without the first one.</summary>
     public static Vector3[] Interpolate(params Vector3[] points)
     {
-        var way = new Vector3[(points.Length - 1) * StepsPerSegment];
-        for (int i = 0; i < way.Length; i++)
-            way[i] = At(points, i / StepsPerSegment, (i % StepsPerSegment + 1f) / StepsPerSegment);
-        return way;
+        var path = new Vector3[(points.Length - 1) * StepsPerSegment];
+        for (int i = 0; i < path.Length; i++)
+            path[i] = At(points, i / StepsPerSegment, (i % StepsPerSegment + 1f) / StepsPerSegment);
+        return path;
     }
 
     // The path is extrapolated in a straight line beyond its first and last point.

@@ -31,9 +31,9 @@ public static partial class Common
         from = SimplifyDegree_360(from);
         to = SimplifyDegree_360(to);
 
-        float way = to - from;
-        if (Math.Abs(way) > 180) way -= MathF.CopySign(360, way);
-        return Math.Abs(way) < maxDelta ? to : SimplifyDegree_360(from + MathF.CopySign(maxDelta, way));
+        float delta = to - from;
+        if (Math.Abs(delta) > 180) delta -= MathF.CopySign(360, delta);
+        return Math.Abs(delta) < maxDelta ? to : SimplifyDegree_360(from + MathF.CopySign(maxDelta, delta));
     }
 
     public static byte RecyclingShiftLeft(byte v, int bits) => byte.RotateLeft(v, bits);

@@ -21,39 +21,39 @@ public class WebAsset
     /// <summary>
     /// Calls back when this version has been loaded, or at once if it already is. Also calls back after a failure; the next call retries.
     /// </summary>
-    internal void Load(string wanted, Action<WebAsset> onLoaded)
+    internal void Load(string requestedVersion, Action<WebAsset> onLoaded)
     {
-        if (state == WebAssetState.Loaded && version == wanted)
+        if (state == WebAssetState.Loaded && version == requestedVersion)
         {
             onLoaded(this);
             return;
         }
 
         assetLoadedHandles.Add(onLoaded);
-        if (state != WebAssetState.Null && version == wanted) return;
+        if (state != WebAssetState.Null && version == requestedVersion) return;
 
-        version = wanted;
-        Fetch(wanted);
+        version = requestedVersion;
+        Fetch(requestedVersion);
     }
 
     protected virtual void Decode(byte[] bytes) { }
 
-    async void Fetch(string wanted)
+    async void Fetch(string requestedVersion)
     {
-        bool isCached = WebAssetsCaching.IsVersionCached(url, wanted);
+        bool isCached = WebAssetsCaching.IsVersionCached(url, requestedVersion);
         state = isCached ? WebAssetState.Loading : WebAssetState.Downloading;
-        byte[]? kept = isCached ? await WebAssetsCaching.LoadFromCache(url) : null;
-        byte[]? bytes = kept ?? await Download();
+        byte[]? cached = isCached ? await WebAssetsCaching.LoadFromCache(url) : null;
+        byte[]? bytes = cached ?? await Download();
 
         // Another version has been requested in the meantime. Its load will call back everyone.
-        if (version != wanted) return;
+        if (version != requestedVersion) return;
 
         state = bytes == null ? WebAssetState.Null : WebAssetState.Loaded;
         if (bytes != null)
         {
             data = bytes;
             Decode(bytes);
-            if (kept == null) WebAssetsCaching.WriteCache(url, wanted, bytes);
+            if (cached == null) WebAssetsCaching.WriteCache(url, requestedVersion, bytes);
         }
 
         InvokeCallbacks();

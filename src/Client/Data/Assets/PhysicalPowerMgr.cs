@@ -20,8 +20,8 @@ public sealed class PhysicalPowerMgr : SessionIns<PhysicalPowerMgr>
     public bool IsPriceKnown(int id) => pricedItem == id;
 
     /// <summary>Requests the price of the next purchase. It rises with each purchase, and is reset every day.</summary>
-    /// <param name="known">Called when the price has arrived.</param>
-    public void GetPowerBuyNum(int id, Action known)
+    /// <param name="onReceived">Called when the price has arrived.</param>
+    public void GetPowerBuyNum(int id, Action onReceived)
     {
         pricedItem = 0;
         if (IsHorn(id))
@@ -34,7 +34,7 @@ public sealed class PhysicalPowerMgr : SessionIns<PhysicalPowerMgr>
             if (error != ErrCodeSuccess) return;
 
             setBuyNum(times, id);
-            known();
+            onReceived();
         }
     }
 
@@ -81,8 +81,8 @@ public sealed class PhysicalPowerMgr : SessionIns<PhysicalPowerMgr>
     /// <param name="kind">Stamina, or the horns for rallies.</param>
     public static bool Lacks(long needed, int kind = ConfigID.Player_Action)
     {
-        PlayerAssetsMgr.I.GetShowItem(kind, out long held, out _);
-        return held < needed;
+        PlayerAssetsMgr.I.GetShowItem(kind, out long owned, out _);
+        return owned < needed;
     }
 
     /// <summary>Whether the player has that much stamina. If not, offers them some.</summary>

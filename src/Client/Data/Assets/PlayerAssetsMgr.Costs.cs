@@ -20,7 +20,7 @@ public sealed partial class PlayerAssetsMgr
     /// <summary>Copies of the currencies and items, on which <see cref="CalAssets"/> can try out a series of payments.</summary>
     public void GetCurAssetAndItem(out Dictionary<int, ItemData> items, out List<Asset> currencies)
     {
-        items = itemMap.ToDictionary(held => held.Key, held => new ItemData(held.Key, held.Value.Count));
+        items = itemMap.ToDictionary(entry => entry.Key, held => new ItemData(held.Key, held.Value.Count));
         currencies =
         [
             .. GetAssetListByTyp(AssetType.Vm).Select(asset => new Asset { typ = asset.typ, ID = asset.ID, val = asset.val }),

@@ -97,10 +97,10 @@ public sealed partial class HeroGameData
     {
         if (answer.errCode != ErrCodeSuccess || answer.hero is not { } record) return;
 
-        var known = HeroOrReport(record.heroId);
-        int oldLevel = known?.Level ?? record.level;
-        long oldPower = known?.Power ?? record.power;
-        known?.SaveSnapshot();
+        var hero = HeroOrReport(record.heroId);
+        int oldLevel = hero?.Level ?? record.level;
+        long oldPower = hero?.Power ?? record.power;
+        hero?.SaveSnapshot();
         UpdateHero(record, sendPowerEvent: true);
         EventMgr.FireEvent(TEventType.OnUIHeroLvBack, record.heroId, oldLevel, oldPower);
     }
@@ -124,9 +124,9 @@ public sealed partial class HeroGameData
     {
         if (err != ErrCodeSuccess || preview || symbiont == null) return;
 
-        var known = HeroOrReport(symbiont.heroId);
-        known?.SaveSnapshot();
-        GetHeroById(known?.SymbiontMajor ?? 0)?.SymbiontMinor = 0;
+        var hero = HeroOrReport(symbiont.heroId);
+        hero?.SaveSnapshot();
+        GetHeroById(hero?.SymbiontMajor ?? 0)?.SymbiontMinor = 0;
         if (symbiont.SymbiontMajor > 0) HeroOrReport(symbiont.SymbiontMajor)?.SymbiontMinor = symbiont.heroId;
         UpdateHero(symbiont, sendPowerEvent: false);
     }

@@ -36,8 +36,8 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
         CurHeroBagCapacity = capacity;
         HeroCellBuyTimes = buyCellTimes;
 
-        var gone = heroes.Keys.Except(heroDatas.Select(hero => hero.heroId)).ToArray();
-        foreach (long id in gone) RemoveHero(id);
+        var removedIds = heroes.Keys.Except(heroDatas.Select(hero => hero.heroId)).ToArray();
+        foreach (long id in removedIds) RemoveHero(id);
         UpdateHeroGameData(heroDatas);
     }
 
@@ -52,8 +52,8 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
         if (hero is null or { cfgId: 0 }) return;
 
         Unknown.RowOrReport<CR8Hero>(hero.cfgId);
-        if (GetHeroById(hero.heroId) is { } known)
-            known.UpdateHeroData(hero, sendPowerEvent);
+        if (GetHeroById(hero.heroId) is { } existing)
+            existing.UpdateHeroData(hero, sendPowerEvent);
         else
             heroes.Add(hero.heroId, new HeroData(hero));
     }

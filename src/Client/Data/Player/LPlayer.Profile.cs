@@ -59,19 +59,19 @@ public sealed partial class LPlayer
     }
 
     /// <summary>Stores an answer if it was successful, and raises the event in any case.</summary>
-    void RegisterAnswer<T>([Fires] TEventType type, Action<T> take) where T : IResultMessage => MessageMgr.RegisterMsg<T>(this, answer =>
+    void RegisterAnswer<T>([Fires] TEventType type, Action<T> handler) where T : IResultMessage => MessageMgr.RegisterMsg<T>(this, answer =>
     {
-        if (answer.Result == ErrCodeSuccess) take(answer);
+        if (answer.Result == ErrCodeSuccess) handler(answer);
         EventMgr.FireEvent(type, answer);
     });
 
     /// <summary>Stores an answer and raises the event, but only if it was successful.</summary>
-    void RegisterSuccess<T>([Fires] TEventType type, Action<T>? take = null) where T : IResultMessage =>
+    void RegisterSuccess<T>([Fires] TEventType type, Action<T>? handler = null) where T : IResultMessage =>
         MessageMgr.RegisterMsg<T>(this, answer =>
         {
             if (answer.Result != ErrCodeSuccess) return;
 
-            take?.Invoke(answer);
+            handler?.Invoke(answer);
             EventMgr.FireEvent(type, answer);
         });
 

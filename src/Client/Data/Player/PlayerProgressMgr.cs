@@ -121,9 +121,9 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
         ? LocalizationMgr.Format("Reminder_task_prize", RewardLook.Of(prize.Typ, prize.Id).Name, prize.Val)
         : "";
 
-    static void RemindOfQuest(SelfProcessTp kind, string words, long count, string prize = "")
+    static void RemindOfQuest(SelfProcessTp kind, string argument, long count, string prize = "")
     {
-        if (TextOf(kind, words) is { } text) CreateDataSate1((int)kind, text + prize, (int)count);
+        if (TextOf(kind, argument) is { } text) CreateDataSate1((int)kind, text + prize, (int)count);
     }
 
     static void Remind(SelfProcessTp kind, object argument)

@@ -49,7 +49,7 @@ public sealed class PlayerPropGameData
     /// <inheritdoc cref="GetPropValue(int, bool)"/>
     public double GetPropValue(PropertyBase? prop, bool isReal = false) => prop switch
     {
-        Property<long> whole => whole.get(),
+        Property<long> integer => integer.get(),
 
         // Rounded, to return 300 instead of 299.99999999999994.
         Property<double> fraction => isReal ? fraction.get() : Math.Round(fraction.get() * FloatRatio, 6),
@@ -83,7 +83,7 @@ public sealed class PlayerPropGameData
 
     static void SetBonus(PropertyBase? property, double bonus)
     {
-        if (property is Property<long> whole) whole.set((long)(whole.get(isInit: true) + bonus));
+        if (property is Property<long> integer) integer.set((long)(integer.get(isInit: true) + bonus));
         if (property is Property<double> fraction)
             fraction.set(fraction.get(isInit: true) + bonus / FloatRatio);
     }

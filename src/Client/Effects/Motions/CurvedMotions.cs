@@ -152,9 +152,9 @@ public sealed class TSEffectBezierMove(TSEffect1 effect) : TSEffectPartsMove(eff
 
     Vector3[] CurveThrough(IEnumerable<Vector3> points)
     {
-        var way = targetPos - startPos;
-        var turn = way == default ? Quaternion.Identity : Quaternion.Facing(way);
-        float scale = Effect.BezierStandardDistance > 0 ? way.Length() / Effect.BezierStandardDistance : 1;
+        var delta = targetPos - startPos;
+        var turn = delta == default ? Quaternion.Identity : Quaternion.Facing(delta);
+        float scale = Effect.BezierStandardDistance > 0 ? delta.Length() / Effect.BezierStandardDistance : 1;
         var curve = points.Select(point => startPos + Vector3.Transform(point, turn) * scale).Prepend(startPos);
         return Effect.IsOnlyCheckDis ? [.. curve] : [.. curve, targetPos];
     }

@@ -109,9 +109,9 @@ public abstract partial class DamageRule
         for (int i = 0; i < result.last.Count; i++)
         {
             float current = result.last[i];
-            float wanted = i < numbers.Count ? numbers[i] * factor : current;
-            result.val.Add(wanted);
-            result.info.total.Add(wanted - current);
+            float targetValue = i < numbers.Count ? numbers[i] * factor : current;
+            result.val.Add(targetValue);
+            result.info.total.Add(targetValue - current);
         }
     }
 

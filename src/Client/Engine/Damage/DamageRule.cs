@@ -167,7 +167,7 @@ public abstract partial class DamageRule(DamageRuleType type) : AllocatedObject
 
     PropertyInfo entryOf(int id)
     {
-        if (getProperty(id) is { } known) return known;
+        if (getProperty(id) is { } existing) return existing;
 
         var entry = PoolUtil.take<PropertyInfo>();
         entry.id = id;

@@ -130,7 +130,7 @@ public partial class Item : SceneObject
     /// </summary>
     public virtual void addAdditiveProperty(uint id, byte lv, int index = -1)
     {
-        var entry = additiveList.Find(known => known.id == id);
+        var entry = additiveList.Find(existing => existing.id == id);
         if (entry == null && index != -1) entry = additiveList[index];
         if (entry == null)
         {
@@ -198,10 +198,10 @@ public partial class Item : SceneObject
     internal bool isLive() => !isDestroy() && !isNeedUnload();
 
     /// <summary>Fills the slots with the given sub-items. Existing ones of the right kind are kept, others are replaced.</summary>
-    internal void fillSlots(List<ItemSlotInfo> wanted)
+    internal void fillSlots(List<ItemSlotInfo> requestedSlots)
     {
         intSlot();
-        foreach (var (index, slot) in wanted.Index())
+        foreach (var (index, slot) in requestedSlots.Index())
         {
             if (getSlot(index)?.getAttribute()?.getDataId() == slot.dataId) continue;
 

@@ -11,12 +11,12 @@ public interface IFactory
 }
 
 /// <summary>The standard factory, which can create objects by id but not by name.</summary>
-public abstract class Factory(string typeName, Func<ulong, AllocatedObject> make) : IFactory
+public abstract class Factory(string typeName, Func<ulong, AllocatedObject> create) : IFactory
 {
     public const string DEFAULT_RESOURCE = "";
 
     public string getType() => typeName;
-    public object? createInstance(ulong id, object? data) => make(id);
+    public object? createInstance(ulong id, object? data) => create(id);
     public object? createInstance(string name, object? data) => null;
     public void destroyInstance(object obj) => ((AllocatedObject)obj).destroy();
 }

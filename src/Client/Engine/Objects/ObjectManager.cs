@@ -23,9 +23,9 @@ public sealed class ObjectManager : Singleton<ObjectManager>
                 return null;
             }
 
-            var made = factory.createInstance(id, data) as BaseObject;
-            if (made != null) objects[id] = made;
-            return made;
+            var created = factory.createInstance(id, data) as BaseObject;
+            if (created != null) objects[id] = created;
+            return created;
         }
     }
 
@@ -52,7 +52,7 @@ public sealed class ObjectManager : Singleton<ObjectManager>
     {
         lock (objectMap)
         {
-            if (objectMap.TryGetValue(typeName, out var known)) return known;
+            if (objectMap.TryGetValue(typeName, out var existing)) return existing;
 
             OrderedDictionary<ulong, BaseObject> added = [];
             objectMap.Add(typeName, added);

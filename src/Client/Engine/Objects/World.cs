@@ -103,11 +103,11 @@ public sealed class World : AllocatedObject, IWorld, IFrame
         return obj;
     }
 
-    T? search<T>(string type, Func<T, bool> fits, string wanted, string source) where T : BaseObject
+    T? search<T>(string type, Func<T, bool> fits, string criterion, string source) where T : BaseObject
     {
         var found = objectMgr.getObjectCollection(type).Values.OfType<T>().FirstOrDefault(fits);
         if (found == null)
-            Exception.GE_EXCEPT(ERR_ITEM_NOT_FOUND, $"{type} with {wanted} not found.", source);
+            Exception.GE_EXCEPT(ERR_ITEM_NOT_FOUND, $"{type} with {criterion} not found.", source);
         return found;
     }
 

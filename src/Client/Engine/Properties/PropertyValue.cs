@@ -54,7 +54,7 @@ public sealed class PropertyValue : AllocatedObject
     public float getValue(float linkVal, float factor = 1, float other = 0)
     {
         // The type uses the first one or two numbers. Two more are the bounds.
-        (float value, int taken) = type switch
+        (float value, int consumed) = type switch
         {
             ValueType.VT_Num => (vals[0], 1),
             ValueType.VT_Ratio => (vals[0] * linkVal, 1),
@@ -68,10 +68,10 @@ public sealed class PropertyValue : AllocatedObject
         else if (factor != 0)
             value *= 1 / factor;
 
-        if (vals.Count < taken + 2) return value;
+        if (vals.Count < consumed + 2) return value;
 
-        float lower = vals[taken];
-        float upper = vals[taken + 1];
+        float lower = vals[consumed];
+        float upper = vals[consumed + 1];
         return Math.Min(Math.Max(value, lower), upper);
     }
 

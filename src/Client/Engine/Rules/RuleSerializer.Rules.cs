@@ -59,9 +59,9 @@ public sealed partial class RuleSerializer
             int id = convertProperty(name, isItem: obj != 0, ref type);
             if (id == 0) continue;
 
-            var made = _getRule(type, origin, timeType, delay, step, convertRelation(relation), convertGroup(grp), part, cr, condition);
-            if (made != null && name is not ("buff" or "npc"))
-                addValue(made, id, value.Split('/'), isItem: obj != 0);
+            var created = _getRule(type, origin, timeType, delay, step, convertRelation(relation), convertGroup(grp), part, cr, condition);
+            if (created != null && name is not ("buff" or "npc"))
+                addValue(created, id, value.Split('/'), isItem: obj != 0);
         }
 
         list.AddRange(msRules.Values);
@@ -99,7 +99,7 @@ public sealed partial class RuleSerializer
     /// </summary>
     public static ValueType _parseProperty(string text, List<float> proVals, ref string? strSrc)
     {
-        var (numbers, range) = text.Split('[') is [var before, var behind] ? (before, behind) : (text, "");
+        var (numbers, range) = text.Split('[') is [var before, var after] ? (before, after) : (text, "");
 
         if (numbers.Split('%') is [var share, _, ..])
         {

@@ -48,9 +48,9 @@ sealed class HeroMoveState(THero hero) : TBaseState(hero)
 
     public override void Update()
     {
-        var aim = target.WorldPos;
-        hero.AnimComp.Face(aim);
-        hero.NavMoveComp.SetMoveTargetPos(aim, warp: false);
+        var targetPosition = target.WorldPos;
+        hero.AnimComp.Face(targetPosition);
+        hero.NavMoveComp.SetMoveTargetPos(targetPosition, warp: false);
     }
 
     public override void Exit() => hero.NavMoveComp.Stop();

@@ -28,11 +28,11 @@ public sealed class SpriteEffectComp(TActor actor)
 
         effect.Position = actor.WorldPos;
         dieEffect.Tseffect!.IsAutoDestory = true;
-        var fallen = actor.Data;
+        var dataAtDeath = actor.Data;
         dieEffect.PlayEffect(DieSeconds, (_, _) =>
         {
             // The actor may have been reused for a monster of the next level.
-            if (actor.Data == fallen) SpriteManager.I.SetIdleSprite(actor);
+            if (actor.Data == dataAtDeath) SpriteManager.I.SetIdleSprite(actor);
         });
         dieEffect = null;
     }

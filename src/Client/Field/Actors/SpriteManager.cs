@@ -115,15 +115,15 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
     TActor? FindNearest(Vector3 place, Func<TActor?, bool> fits)
     {
         TActor? nearest = null;
-        float least = float.MaxValue;
+        float minDistance = float.MaxValue;
         foreach (var actor in activeSprites)
         {
             if (!fits(actor)) continue;
 
             float distance = Vector2.Distance(actor!.tran.Position.XZ, place.XZ);
-            if (distance >= least) continue;
+            if (distance >= minDistance) continue;
 
-            least = distance;
+            minDistance = distance;
             nearest = actor;
         }
 

@@ -46,12 +46,12 @@ public sealed class SpriteMoveComp(TActor actor)
         if (!IsCanMove) return;
 
         var place = actor.tran.Position;
-        var way = (destination - place) with { Y = 0 };
-        float distance = way.Length();
+        var delta = (destination - place) with { Y = 0 };
+        float distance = delta.Length();
         float stride = Speed * seconds;
         if (distance > Math.Max(stride, Arrived))
         {
-            Warp(place + way * (stride / distance));
+            Warp(place + delta * (stride / distance));
             return;
         }
 

@@ -198,7 +198,7 @@ public abstract class TActor : SpriteCompController
     /// <summary>Applies the material for the player's own side or for monsters.</summary>
     void ApplyMaterial(AutoAnimator animator)
     {
-        var cloth = Data.IsEnemy ? animator.m_enemyMaterial : animator.m_selfMaterial;
-        if (cloth != null) animator.SceneObject.Get<SpriteRenderer>().Material = cloth;
+        var material = Data.IsEnemy ? animator.m_enemyMaterial : animator.m_selfMaterial;
+        if (material != null) animator.SceneObject.Get<SpriteRenderer>().Material = material;
     }
 }

@@ -51,9 +51,9 @@ public sealed class MapInfo : Component
     void ApplySkin()
     {
         scenery.ShowLand(LevelGameData.I.CurrGameLevel);
-        var look = ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin)?.cfg;
-        ApplyPictures(soldierBornLand, look?.Zone2 ?? 0);
-        ApplyPictures(towerLand, look?.Zone4 ?? 0);
+        var skin = ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin)?.cfg;
+        ApplyPictures(soldierBornLand, skin?.Zone2 ?? 0);
+        ApplyPictures(towerLand, skin?.Zone4 ?? 0);
     }
 
     /// <param name="displayKey">Picture from the skin; 0 for the original pictures.</param>

@@ -316,11 +316,11 @@ public sealed partial class MapOperation
     static CR8Soldier? NextOf(SpriteData data) => CH<CR8Soldier>.I(CH<CR8Soldier>.I(data.SpriteId)?.SoldierNextID ?? 0);
 
     /// <summary>Removes the first soldier and raises the second to the next level.</summary>
-    static void Merge(TSoldier gone, TSoldier risen, CR8Soldier next)
+    static void Merge(TSoldier removed, TSoldier risen, CR8Soldier next)
     {
-        Map.UpdateMapLandInfo(gone.Data.MapLandInfo, null);
+        Map.UpdateMapLandInfo(removed.Data.MapLandInfo, null);
         LAdventure.I.Process.OnComposeSoldier(1);
-        Soldiers.Remove(gone);
+        Soldiers.Remove(removed);
 
         var land = risen.Data.MapLandInfo!;
         SpritePropUtils.UpdateSoldierData(risen.Data, next, land, next.SoldierLevel);

@@ -159,9 +159,9 @@ public sealed class BuffData(TActor actor)
 
     float Strongest(BuffTypeEnum type)
     {
-        float most = 0;
+        float maxValue = 0;
         foreach (var buff in buffList)
-            if (buff.IsActive && buff.BuffType == type) most = Math.Max(most, buff.Row.BuffParam1);
-        return most;
+            if (buff.IsActive && buff.BuffType == type) maxValue = Math.Max(maxValue, buff.Row.BuffParam1);
+        return maxValue;
     }
 }

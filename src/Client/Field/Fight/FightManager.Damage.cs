@@ -29,9 +29,9 @@ public sealed partial class FightManager
     {
         if (attacker.Data.IsEnemy)
         {
-            int blow = Hurt3(attacker);
-            target.FightComp.Hurt(blow, SkillUtils.GetSkillHurtColor(attacker), attacker);
-            BuffUtils.AddHitBuff(skill.Row.HitBuff, target, blow, attacker);
+            int damage = Hurt3(attacker);
+            target.FightComp.Hurt(damage, SkillUtils.GetSkillHurtColor(attacker), attacker);
+            BuffUtils.AddHitBuff(skill.Row.HitBuff, target, damage, attacker);
         }
         else if (target.Data.IsSolider && attacker.Data.IsHero)
         {
@@ -99,8 +99,8 @@ public sealed partial class FightManager
         int raised = (int)(SpritePropUtils.GetBonusFactor(MONSTER_HURT_ADD, target.Data.SpriteSubType) * attack);
 
         float trained = LEvolution.I.GetEvolutionData(kind).TotalExp / MetaConfig.StageEvolutionRate;
-        int ahead = level * FieldLevelsPerLevel - LevelGameData.I.FieldLevel;
-        return (int)(MathF.Pow(MetaConfig.SoilderHurtParm0, trained + ahead) * raised);
+        int levelsAhead = level * FieldLevelsPerLevel - LevelGameData.I.FieldLevel;
+        return (int)(MathF.Pow(MetaConfig.SoilderHurtParm0, trained + levelsAhead) * raised);
     }
 
     /// <summary>Damage of an enemy.</summary>

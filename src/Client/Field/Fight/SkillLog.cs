@@ -14,8 +14,8 @@ public static class SkillLog
     {
         if (!ShouldLog(skill)) return;
 
-        string aim = target == null ? "" : $" on {NameOf(target)}";
-        Log.Info($"{NameOf(actor)} uses skill {skill.Id} ({(SkillTriggerModeEnum)skill.Mode}){aim}");
+        string targetText = target == null ? "" : $" on {NameOf(target)}";
+        Log.Info($"{NameOf(actor)} uses skill {skill.Id} ({(SkillTriggerModeEnum)skill.Mode}){targetText}");
     }
 
     internal static void Hit(CR8Skill skill, TActor target, int hurt)

@@ -178,9 +178,9 @@ public static partial class SkillUtils
         if (skill.Quality is < 2 or > 4 || skills.GetSkillByCate(skill.Category, skill.Quality - 1) is not { } lower)
             return 0;
 
-        var known = skills.GetSkillByCate(skill.Category, skill.Quality);
-        int own = known?.Skill.level ?? 0;
-        if (known is { IsLocked: true }) own--;
+        var existing = skills.GetSkillByCate(skill.Category, skill.Quality);
+        int own = existing?.Skill.level ?? 0;
+        if (existing is { IsLocked: true }) own--;
 
         int needed = MetaConfig.UpgradeRestrictions[skill.Quality - 2] * (own + 1);
         return lower.Skill.level < needed ? needed : 0;

@@ -83,8 +83,8 @@ public static partial class SkillUtils
     {
         if (hero.FightComp.SkillData.GetSkills(Active) is not [var active, ..]) return false;
 
-        float reach = active.Row.ImpactID.Max(id => ReachOf(CH<CR8ImpactBox>.I(id))) ?? float.MaxValue;
-        return SpriteManager.I.FindEnemiesAround(hero.WorldPos, reach) is not [];
+        float range = active.Row.ImpactID.Max(id => ReachOf(CH<CR8ImpactBox>.I(id))) ?? float.MaxValue;
+        return SpriteManager.I.FindEnemiesAround(hero.WorldPos, range) is not [];
     }
 
     /// <summary>Returns the target of an active skill, which is the nearest enemy.</summary>

@@ -25,18 +25,18 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
         if (!Hero.IsFree) return;
 
         if (untilSearch <= 0 || !IsValidTarget) HeroFindTarget();
-        if (target is not { } aim)
+        if (target is not { } enemy)
         {
             // There is nobody to attack, so the hero stays here.
             if (Hero.IsHunting) Hero.HeroIdle(HeroIdleEnum.FindTarget);
         }
-        else if (!IsInAttackRange(aim))
+        else if (!IsInAttackRange(enemy))
         {
-            if (!Hero.IsHunting) Hero.HeroMove(aim);
+            if (!Hero.IsHunting) Hero.HeroMove(enemy);
         }
         else
         {
-            Strike(aim);
+            Strike(enemy);
         }
     }
 
@@ -50,9 +50,9 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
 
     public bool IsInAttackRange(TActor other)
     {
-        float reach = Hero.Row.InnerDistance;
-        if (other.Data.IsSolider && Hero.Data.IsRanged) reach *= TowerRangeFactor;
-        return SpriteManager.IsNear(actor, other, reach);
+        float range = Hero.Row.InnerDistance;
+        if (other.Data.IsSolider && Hero.Data.IsRanged) range *= TowerRangeFactor;
+        return SpriteManager.IsNear(actor, other, range);
     }
 
     public override void Hurt(int hurt, int color, TActor? attacker)
@@ -76,15 +76,15 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
         if (next != null && Hero.IsHunting) Hero.HeroMove(next);
     }
 
-    void Strike(TActor aim)
+    void Strike(TActor enemy)
     {
         if (Hero.IsActiveSkill) return;
 
         if (Hero.IsHunting) Hero.StateComp.Stand();
-        (aim as TMonster)?.FightComp.BeinterceptSucceedToAttack(Hero);
+        (enemy as TMonster)?.FightComp.BeinterceptSucceedToAttack(Hero);
         if (untilAttack > 0) return;
 
         untilAttack = AttackTimeInterval;
-        Hero.StateComp.Attack(aim);
+        Hero.StateComp.Attack(enemy);
     }
 }

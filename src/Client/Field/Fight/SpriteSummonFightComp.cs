@@ -29,26 +29,26 @@ public sealed class SpriteSummonFightComp(TActor owner) : SpriteFightComp(owner)
         if (untilActive > 0 || Summon.Cfg.Skill < 1 || actor.Data.IsDie) return;
 
         if (!IsValidTarget) target = SpriteManager.I.FindNearTarget(actor.WorldPos);
-        if (target is not { } aim)
+        if (target is not { } enemy)
             Halt();
-        else if (SpriteManager.IsNear(actor, aim, Summon.Cfg.AtkDistance))
-            TryAttack(aim);
+        else if (SpriteManager.IsNear(actor, enemy, Summon.Cfg.AtkDistance))
+            TryAttack(enemy);
         else if (Summon.Cfg.Spd > 0)
-            NpcMove(aim);
+            NpcMove(enemy);
         else
             target = null;
     }
 
-    void TryAttack(TActor aim)
+    void TryAttack(TActor enemy)
     {
         if (untilAttack > 0) return;
 
         untilAttack = AttackTimeInterval;
         Summon.NavMoveComp.Stop();
-        Summon.StateComp.Attack(aim);
+        Summon.StateComp.Attack(enemy);
     }
 
-    void NpcMove(TActor aim)
+    void NpcMove(TActor enemy)
     {
         if (!IsWalking)
         {
@@ -57,8 +57,8 @@ public sealed class SpriteSummonFightComp(TActor owner) : SpriteFightComp(owner)
             actor.AnimComp.AnimState = ANIM_MOVE;
         }
 
-        actor.AnimComp.Face(aim.WorldPos);
-        Summon.NavMoveComp.SetMoveTargetPos(aim.WorldPos, warp: false);
+        actor.AnimComp.Face(enemy.WorldPos);
+        Summon.NavMoveComp.SetMoveTargetPos(enemy.WorldPos, warp: false);
     }
 
     void Halt()

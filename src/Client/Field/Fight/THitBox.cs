@@ -56,9 +56,9 @@ public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float lifeTime)
         if (shape == ImpactBoxRange.Box && cfg.ImpactBoxRangeParam is [var width, var depth])
         {
             var right = Right * width / 2;
-            var ahead = cast.Forward * depth / 2;
-            var corner = Middle - right - ahead;
-            GizmosTools.DrawLine(corner, corner + 2 * right, Middle + right + ahead, corner + 2 * ahead, corner);
+            var forward = cast.Forward * depth / 2;
+            var corner = Middle - right - forward;
+            GizmosTools.DrawLine(corner, corner + 2 * right, Middle + right + forward, corner + 2 * forward, corner);
         }
         else if (shape == ImpactBoxRange.Sphere && cfg.ImpactBoxRangeParam is [var radius, ..])
         {
@@ -91,17 +91,17 @@ public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float lifeTime)
     /// <summary>Whether the point is inside. The box is a circle, or a rectangle aligned with the attack. The height is ignored.</summary>
     bool Contains(Vector3 point)
     {
-        var way = (point - Middle) with { Y = 0 };
+        var offset = (point - Middle) with { Y = 0 };
 
         return (ImpactBoxRange)cfg.ImpactBoxRange switch
         {
-            ImpactBoxRange.Sphere when cfg.ImpactBoxRangeParam is [var radius, ..] => way.LengthSquared() <= radius * radius,
+            ImpactBoxRange.Sphere when cfg.ImpactBoxRangeParam is [var radius, ..] => offset.LengthSquared() <= radius * radius,
             ImpactBoxRange.Box when cfg.ImpactBoxRangeParam is [var width, var depth] =>
                 IsWithin(Right, width) && IsWithin(cast.Forward, depth),
             _ => false,
         };
 
-        bool IsWithin(Vector3 axis, float length) => Math.Abs(Vector3.Dot(way, axis)) <= length / 2;
+        bool IsWithin(Vector3 axis, float length) => Math.Abs(Vector3.Dot(offset, axis)) <= length / 2;
     }
 }
 

@@ -106,13 +106,13 @@ public sealed class UIMainMenuHeroSKillItem(SceneObject root, Action<HeroData> c
     {
         if (heroData is not { } hero || hero.GetSkillCfg() is not { } skill) return;
 
-        long wait = (int)skill.Cd * 1000L;
-        long left = hero.SkillTime > 0 ? Math.Max(0, hero.SkillTime + wait - GameTime.Time) : 0;
+        long cooldown = (int)skill.Cd * 1000L;
+        long left = hero.SkillTime > 0 ? Math.Max(0, hero.SkillTime + cooldown - GameTime.Time) : 0;
         bool isReady = left == 0;
         if (isReady != wasReady) ShowReady(isReady);
         if (isReady) return;
 
-        float share = left / (float)wait;
+        float share = left / (float)cooldown;
         heroSkillIconMask.Fill = share;
         heroSkillCD.Value = share;
         heroSkillCDText.Value = UIHelper.GetFormatTime(left);

@@ -31,7 +31,7 @@ public static class AnimUtils
     /// <summary>Returns the duration of an actor type's attack animation. It is read from the model once and then cached.</summary>
     public static AnimTimeInfo GetAnimTimeInfo(int spriteType, SceneObject model)
     {
-        if (times.TryGetValue(spriteType, out var known)) return known;
+        if (times.TryGetValue(spriteType, out var cached)) return cached;
 
         var animator = model.Get<Formation.AutoAnimator>("Anim");
         var attack = animator.AnimStateClips_Me.SelectMany(state => state.DirClips)

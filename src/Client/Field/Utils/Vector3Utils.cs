@@ -8,8 +8,8 @@ public static class Vector3Utils
     /// <summary>Vector from a to b.</summary>
     public static Vector3 GetVector3Dir(Vector3 a, Vector3 b, bool isContainY = false, bool isNormalized = false)
     {
-        var way = isContainY ? b - a : (b - a) with { Y = 0 };
-        return isNormalized ? way.Unit : way;
+        var delta = isContainY ? b - a : (b - a) with { Y = 0 };
+        return isNormalized ? delta.Unit : delta;
     }
 
     public static float GetVector3Dot(Vector3 a, Vector3 b, bool isContainY = false) =>

@@ -126,15 +126,15 @@ public sealed class FightHero
         if (Q5R8Config.I.IsUseFightHeroData) return;
 
         EventMgr.FireEvent(TEventType.RefreshCityHeroBefore);
-        var wanted = LineUpGameData.I.HeroesInField().ToList();
+        var fieldHeroes = LineUpGameData.I.HeroesInField().ToList();
         foreach (var hero in heroList.ToList())
         {
-            bool isWanted = wanted.Exists(owned => owned.ModelId == hero.Data.SpriteId);
+            bool isWanted = fieldHeroes.Exists(owned => owned.ModelId == hero.Data.SpriteId);
             if (!isWanted && !Places.IsGuest(hero.Data.SpriteId)) RemoveHero(hero);
         }
 
-        Places.AssignSlots(wanted);
-        foreach (var owned in wanted) CreateOrUpdate(owned);
+        Places.AssignSlots(fieldHeroes);
+        foreach (var owned in fieldHeroes) CreateOrUpdate(owned);
     }
 
     void CreateOrUpdate(HeroData owned)

@@ -66,9 +66,9 @@ public sealed class GameLevel
     /// <summary>Returns the number of special monsters killed, and resets it so that each is only counted once.</summary>
     public int GetAdEventAddCountReward()
     {
-        int fallen = adEventAddMonsterList.Count(guest => !guest.IsStanding);
+        int defeatedCount = adEventAddMonsterList.Count(guest => !guest.IsStanding);
         adEventAddMonsterList.Clear();
-        return fallen;
+        return defeatedCount;
     }
 
     /// <summary>Called when a monster has come through the door. Closes the door after the last one.</summary>

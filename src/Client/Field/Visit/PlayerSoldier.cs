@@ -53,7 +53,7 @@ public sealed class PlayerSoldier
     /// <summary>Creates a soldier on that plot. Returns null if the barracks have no data for its kind.</summary>
     public TSoldier? PlaceSoldier(CR8Soldier row, MapLandInfo land)
     {
-        if (LEvolution.I.GetEvolutionData(row.SoldierType).ConfigData is not { } look)
+        if (LEvolution.I.GetEvolutionData(row.SoldierType).ConfigData is not { } evolution)
         {
             D.Error(" Can Not Find Soldier Evolution Data ");
             return null;
@@ -61,7 +61,7 @@ public sealed class PlayerSoldier
 
         var data = new SpriteData(SPRITE_TYPE_TOWER_SOLIDER, row.Id, row.SoldierType)
         {
-            ModelId = look.SoldierKey,
+            ModelId = evolution.SoldierKey,
             SkillIdArr = LSkill.I.GetAllUnLockSkillByType(row.SoldierType),
         };
         SpritePropUtils.UpdateSoldierData(data, row, land, row.SoldierLevel);

@@ -39,21 +39,21 @@ static class ToastPlacement
     public static Vector2 Find(Vector2 usual, Vector2 size)
     {
         var inked = GetOccupiedAreas().ToList();
-        if (!inked.Exists(thing => GetCoveredArea(usual, size, [thing.Area]) > 0 && IsVisible(thing.Graphic, thing.Area)))
+        if (!inked.Exists(item => GetCoveredArea(usual, size, [item.Area]) > 0 && IsVisible(item.Graphic, item.Area)))
             return usual;
 
-        List<Rect> taken = [.. inked.Where(thing => IsVisible(thing.Graphic, thing.Area)).Select(thing => thing.Area)];
-        return Places(usual, size).MinBy(place => GetCoveredArea(place, size, taken));
+        List<Rect> occupied = [.. inked.Where(item => IsVisible(item.Graphic, item.Area)).Select(thing => thing.Area)];
+        return Places(usual, size).MinBy(place => GetCoveredArea(place, size, occupied));
     }
 
     /// <summary>Returns how much of the taken areas a text centred on <paramref name="place"/> would cover, margin included.</summary>
-    public static float GetCoveredArea(Vector2 place, Vector2 size, IReadOnlyList<Rect> taken)
+    public static float GetCoveredArea(Vector2 place, Vector2 size, IReadOnlyList<Rect> occupied)
     {
         float sum = 0;
         var half = size / 2 + new Vector2(Margin);
-        foreach (var thing in taken)
+        foreach (var area in occupied)
         {
-            var common = Vector2.Min(place + half, thing.Max) - Vector2.Max(place - half, thing.Min);
+            var common = Vector2.Min(place + half, area.Max) - Vector2.Max(place - half, area.Min);
             if (common.X > 0 && common.Y > 0) sum += common.X * common.Y;
         }
 
@@ -62,19 +62,19 @@ static class ToastPlacement
 
     static IEnumerable<Vector2> Places(Vector2 usual, Vector2 size)
     {
-        var most = (Screen.Units - size) / 2 - new Vector2(Rim);
+        var maxOffset = (Screen.Units - size) / 2 - new Vector2(Rim);
         var heights = new List<Vector2>();
         for (float away = 0; away < Screen.Units.Y; away += Step)
         {
             foreach (float y in new[] { usual.Y + away, usual.Y - away })
-                if (Math.Abs(y) <= most.Y) heights.Add(usual with { Y = y });
+                if (Math.Abs(y) <= maxOffset.Y) heights.Add(usual with { Y = y });
         }
 
         var beside = new List<Vector2>();
-        for (float away = Step; Screen.IsWide && away <= most.X; away += Step)
+        for (float away = Step; Screen.IsWide && away <= maxOffset.X; away += Step)
         {
             foreach (float x in new[] { usual.X + away, usual.X - away })
-                if (Math.Abs(x) <= most.X) beside.Add(usual with { X = x });
+                if (Math.Abs(x) <= maxOffset.X) beside.Add(usual with { X = x });
         }
 
         var farther = heights.Where(place => !IsNear(place)).Concat(beside).OrderBy(place => Vector2.Distance(place, usual));
@@ -109,9 +109,9 @@ static class ToastPlacement
     {
         if (graphic.Alive is Text text) return TextBoundsOf(text);
 
-        var whole = graphic.RectTransform.Rect;
-        bool isButton = graphic.Touchable && Math.Max(whole.Width, whole.Height) <= MaxButtonSize;
-        return isButton || IsAlwaysClear(graphic) ? whole : null;
+        var rect = graphic.RectTransform.Rect;
+        bool isButton = graphic.Touchable && Math.Max(rect.Width, rect.Height) <= MaxButtonSize;
+        return isButton || IsAlwaysClear(graphic) ? rect : null;
     }
 
     static Rect? TextBoundsOf(Text text)

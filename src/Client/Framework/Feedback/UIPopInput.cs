@@ -63,19 +63,19 @@ public sealed class UIPopInput : HistoricPopup
     void Confirm()
     {
         // Remember these, since a callback may ask the next question, which this same popup then shows.
-        var asked = data;
+        var inputData = data;
         var request = Context!;
         string text = first.EnteredText;
         string text2 = second.EnteredText;
-        asked.tagEditEndCallBack?.Invoke(text);
-        if (asked.isAllianceName)
+        inputData.tagEditEndCallBack?.Invoke(text);
+        if (inputData.isAllianceName)
         {
-            asked.tagEditEndCallBack2?.Invoke(text2);
-            asked.configCallBack2?.Invoke(text, text2);
+            inputData.tagEditEndCallBack2?.Invoke(text2);
+            inputData.configCallBack2?.Invoke(text, text2);
         }
         else
         {
-            asked.configCallBack?.Invoke(text);
+            inputData.configCallBack?.Invoke(text);
         }
 
         PopupManager.I.ClosePopup(request);

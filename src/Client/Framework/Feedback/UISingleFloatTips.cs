@@ -90,30 +90,30 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
 
     void ShowText(FloatTips.Msg next)
     {
-        var look = VariantOf(next.TipsType);
+        var variant = VariantOf(next.TipsType);
         UIMgr.HideAllChilds(sceneObject);
-        look.Active = true;
+        variant.Active = true;
 
-        var words = look.FindBelow<Text>()!;
-        words.Value = next.Str;
-        if (look == iconLook)
+        var label = variant.FindBelow<Text>()!;
+        label.Value = next.Str;
+        if (variant == iconLook)
             ResourceMgr.LoadImage(icon, ResourceDict.GetProxyAssetPath(ProxyAssetType.Icon, (int)next.DisplayKey), asyncMode: true);
 
-        FitToText(words, look.Child("Animation").RectTransform, look == normal ? Sides : SidesWithPicture);
+        FitToText(label, variant.Child("Animation").RectTransform, variant == normal ? Sides : SidesWithPicture);
     }
 
-    void FitToText(Text words, RectTransform strip, float sides)
+    void FitToText(Text label, RectTransform strip, float sides)
     {
-        float width = Math.Min(MaxWidth, words.PreferredWidth + sides);
+        float width = Math.Min(MaxWidth, label.PreferredWidth + sides);
         strip.SizeDelta = strip.SizeDelta with { X = width };
-        size = new(width, words.Measure(words.Value, new(width - sides, 0)).Size.Y + VerticalPadding);
+        size = new(width, label.Measure(label.Value, new(width - sides, 0)).Size.Y + VerticalPadding);
     }
 
     /// <summary>Returns the position from which the toast rises to a place where it covers no text or buttons.</summary>
     Vector2 FindStart(Vector2 usual)
     {
-        var way = new Vector2(0, UIActionCreator.ToastHeight);
-        return ToastPlacement.Find(usual + way, size) - way;
+        var offset = new Vector2(0, UIActionCreator.ToastHeight);
+        return ToastPlacement.Find(usual + offset, size) - offset;
     }
 
     void MoveAside()

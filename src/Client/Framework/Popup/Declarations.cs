@@ -69,7 +69,7 @@ sealed class Declarations
     }
 
     public (TEventType Type, Delegate Handler)[] BindEvents(object owner) =>
-        [.. events.Select(heard => (heard.Key, HandlerOf(heard.Value, owner)))];
+        [.. events.Select(entry => (entry.Key, HandlerOf(entry.Value, owner)))];
 
     void ReadFields(Type level)
     {
@@ -84,10 +84,10 @@ sealed class Declarations
     {
         foreach (var method in level.GetMethods(Own | BindingFlags.Static))
         {
-            foreach (var heard in method.GetCustomAttributes<PopupEventAttribute>(inherit: false))
+            foreach (var attribute in method.GetCustomAttributes<PopupEventAttribute>(inherit: false))
             {
-                if (!events.TryAdd(heard.EventType, method))
-                    throw new InvalidOperationException($"{type.Name} has two methods for the event {heard.EventType}");
+                if (!events.TryAdd(attribute.EventType, method))
+                    throw new InvalidOperationException($"{type.Name} has two methods for the event {attribute.EventType}");
             }
         }
     }
@@ -96,14 +96,14 @@ sealed class Declarations
 
     static Type ActionOf(MethodInfo method)
     {
-        Type[] taken = [.. method.GetParameters().Select(parameter => parameter.ParameterType)];
-        return taken.Length switch
+        Type[] parameterTypes = [.. method.GetParameters().Select(parameter => parameter.ParameterType)];
+        return parameterTypes.Length switch
         {
             0 => typeof(Action),
-            1 => typeof(Action<>).MakeGenericType(taken),
-            2 => typeof(Action<,>).MakeGenericType(taken),
-            3 => typeof(Action<,,>).MakeGenericType(taken),
-            _ => typeof(Action<,,,>).MakeGenericType(taken),
+            1 => typeof(Action<>).MakeGenericType(parameterTypes),
+            2 => typeof(Action<,>).MakeGenericType(parameterTypes),
+            3 => typeof(Action<,,>).MakeGenericType(parameterTypes),
+            _ => typeof(Action<,,,>).MakeGenericType(parameterTypes),
         };
     }
 

@@ -24,18 +24,18 @@ sealed class PopupBlur(SceneObject? node)
         node.Alive?.Active = false;
     }
 
-    void OnCaptured(RenderTexture taken)
+    void OnCaptured(RenderTexture capture)
     {
         // The popup may have closed before the picture was ready.
         if (!isRequested || image == null)
         {
-            taken.Return();
+            capture.Return();
             return;
         }
 
         picture.Alive?.Return();
-        picture = taken;
-        image.Texture = taken;
+        picture = capture;
+        image.Texture = capture;
         image.SceneObject.Active = true;
     }
 }

@@ -6,10 +6,10 @@ public sealed class PopupLayerController : PopupController
     protected override void ShowTop(List<Context> stack, Context? covered, Action<bool> onComplete)
     {
         var context = stack[^1];
-        if (covered != null && PopupPool.TryGetValue(covered.ClassType, out var behind))
+        if (covered != null && PopupPool.TryGetValue(covered.ClassType, out var coveredPopup))
         {
-            behind.popupEffect.Alive?.ResetSorting();
-            behind.SetOrderDistance(SubsidiaryPlanDistance);
+            coveredPopup.popupEffect.Alive?.ResetSorting();
+            coveredPopup.SetOrderDistance(SubsidiaryPlanDistance);
         }
 
         if (covered?.ClassType != context.ClassType)

@@ -52,7 +52,7 @@ public sealed partial class LoginMgr
     /// <summary>Inserts the character at that position, replacing the entry with the same player id.</summary>
     public void SetCharacterOrder(CharacterData character, int order)
     {
-        if (FindRole(character.playerid) is { } known) Cache.Remove(known);
+        if (FindRole(character.playerid) is { } cached) Cache.Remove(cached);
         Cache.Insert(order, character);
     }
 
@@ -61,7 +61,7 @@ public sealed partial class LoginMgr
     {
         if (character != null)
         {
-            Cache.RemoveAll(known => IsSame(known, character) || known.action != CharacterAction.None);
+            Cache.RemoveAll(cached => IsSame(cached, character) || cached.action != CharacterAction.None);
             if (character.action == CharacterAction.None)
             {
                 character.lastlogintime = GameTime.Time;
@@ -76,11 +76,11 @@ public sealed partial class LoginMgr
     /// <summary>Stores the sign-in channel of a character, and saves the list.</summary>
     public void SaveLoginTypeRole(long playerid, string logintype, string userName, string password)
     {
-        if (FindRole(playerid) is { } known)
+        if (FindRole(playerid) is { } cached)
         {
-            known.username = userName;
-            known.logintype = logintype;
-            known.password = password;
+            cached.username = userName;
+            cached.logintype = logintype;
+            cached.password = password;
         }
 
         SaveAccounts();
@@ -119,7 +119,7 @@ public sealed partial class LoginMgr
         character.action = CharacterAction.None;
 
         // The request may have resulted in a character that already has an entry.
-        Cache.RemoveAll(known => known != character && known.playerid == character.playerid);
+        Cache.RemoveAll(cached => cached != character && cached.playerid == character.playerid);
     }
 
     // Replaces the stored characters with the account's. Entries with a pending request stay in front of them, but the character that the
@@ -134,7 +134,7 @@ public sealed partial class LoginMgr
                 Cache.Add(ToRecord(character, auth.type));
         }
 
-        if (chosen > 0 && FindRole(chosen) is { } wanted) SetCharacterOrder(wanted, 0);
+        if (chosen > 0 && FindRole(chosen) is { } selected) SetCharacterOrder(selected, 0);
     }
 
     CharacterData ToRecord(Character character, string authType)

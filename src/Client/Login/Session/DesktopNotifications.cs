@@ -55,8 +55,8 @@ public sealed class DesktopNotifications : SessionIns<DesktopNotifications>
         bool hasJustLeft = fullStores == null;
         fullStores ??= [];
 
-        PlayerAssetsMgr.I.GetShowAction(out long stamina, out long most);
-        NotifyOnceFull(StaminaRecover, most > 0 && stamina >= most, "Push_stamina_full");
+        PlayerAssetsMgr.I.GetShowAction(out long stamina, out long maxStamina);
+        NotifyOnceFull(StaminaRecover, maxStamina > 0 && stamina >= maxStamina, "Push_stamina_full");
         NotifyOnceFull(OfflineCoin, HasChest && FakeWarManage.I.fakeWarReward?.IsFull == true, "Push_gold_full");
 
         void NotifyOnceFull(LSetting.NotifiSettingType store, bool isFull, string key)

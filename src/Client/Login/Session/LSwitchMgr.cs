@@ -20,7 +20,7 @@ public sealed class LSwitchMgr : SessionIns<LSwitchMgr>
     public bool IsFunctionOpen(int id)
     {
         if (id < 1) return false;
-        if (answers.TryGetValue(id, out bool known)) return known;
+        if (answers.TryGetValue(id, out bool cached)) return cached;
 
         bool isOpen = GetFunctionStatus(CH<CR8Switch>.I(id), LoginMgr.I.loginData.serverid);
         answers[id] = isOpen;

@@ -24,7 +24,7 @@ public sealed class UI3DEffectMgr : SessionIns<UI3DEffectMgr>
     /// <summary>A stage that is reused keeps the size with which it was created.</summary>
     public UI3DEffect GetUI3DEffect(int width, int height)
     {
-        var stage = ui3DEffectList.Find(known => !known.Using()) ?? AddStage(width, height);
+        var stage = ui3DEffectList.Find(existing => !existing.Using()) ?? AddStage(width, height);
         stage.SetUsing(true);
         return stage;
     }

@@ -13,8 +13,8 @@ public sealed partial class GSAutoLogin
 
         // Ignore channels that this device doesn't support, since they would be refused at every later start.
         var accounts = answer.accountInfo?.accounts ?? [];
-        var ways = accounts.Where(way => LoginAuthType.GetSDKLoginType(way.userType) != SDKLoginType.Unknown);
-        if (ways.MaxBy(way => way.lastLogin) is { } newest)
+        var supportedAccounts = accounts.Where(account => LoginAuthType.GetSDKLoginType(account.userType) != SDKLoginType.Unknown);
+        if (supportedAccounts.MaxBy(account => account.lastLogin) is { } newest)
             RememberSignIn(newest.userType, newest.userName);
         else
             BindNewIdentity($"{SDK.I.Udid}@{Clock.UtcNow.ToLocalTime().Ticks}");

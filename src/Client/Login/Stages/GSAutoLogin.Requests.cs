@@ -6,15 +6,15 @@ public sealed partial class GSAutoLogin
     /// <summary>The message to send, and the character's name and server.</summary>
     sealed record LoginRequest(IMessage Message, string Name, int ServerId);
 
-    LoginRequest? Login(CharacterData wanted)
+    LoginRequest? Login(CharacterData requested)
     {
         LoginTrail.Note("GSAutoLogin: Login");
-        bool asksForServer = wanted is { action: CharacterAction.LoginServer or CharacterAction.CreatRole, serverid: > 0 };
-        if (Q5R8Config.I.IsFastLoginBate) return CreateFastLogin(wanted, needsPlayerId: asksForServer);
+        bool asksForServer = requested is { action: CharacterAction.LoginServer or CharacterAction.CreatRole, serverid: > 0 };
+        if (Q5R8Config.I.IsFastLoginBate) return CreateFastLogin(requested, needsPlayerId: asksForServer);
 
-        if (!asksForServer) return LoginRole(wanted.username, wanted.serverid, wanted.playerid);
-        if (wanted.action == CharacterAction.CreatRole) return CreateNewRole(wanted.serverid, "action==CreatRole");
-        return auth.characters is [var first, ..] ? LoginRole(first) : CreateNewRole(wanted.serverid, "characters.count==0");
+        if (!asksForServer) return LoginRole(requested.username, requested.serverid, requested.playerid);
+        if (requested.action == CharacterAction.CreatRole) return CreateNewRole(requested.serverid, "action==CreatRole");
+        return auth.characters is [var first, ..] ? LoginRole(first) : CreateNewRole(requested.serverid, "characters.count==0");
     }
 
     LoginRequest LoginRole(Character known) => LoginRole(known.meta.name, known.serverID, known.playerID);
@@ -59,7 +59,7 @@ public sealed partial class GSAutoLogin
     }
 
     /// <summary>Lets a developer log in with any character.</summary>
-    LoginRequest? CreateFastLogin(CharacterData wanted, bool needsPlayerId)
+    LoginRequest? CreateFastLogin(CharacterData requested, bool needsPlayerId)
     {
         var config = Q5R8Config.I;
         if (needsPlayerId && config.FastLoginPlayerId <= 0)
@@ -69,16 +69,16 @@ public sealed partial class GSAutoLogin
             return null;
         }
 
-        int serverId = config.FastLoginServerId > 0 ? config.FastLoginServerId : wanted.serverid;
+        int serverId = config.FastLoginServerId > 0 ? config.FastLoginServerId : requested.serverid;
         var message = new FastLoginReq
         {
             secret = BuildSettings.Get("fast_login_secret"),
             serverID = serverId,
-            playerID = config.FastLoginPlayerId > 0 ? config.FastLoginPlayerId : wanted.playerid,
-            name = wanted.username,
+            playerID = config.FastLoginPlayerId > 0 ? config.FastLoginPlayerId : requested.playerid,
+            name = requested.username,
             cInfo = LoginMgr.I.GenerateClientInfo(),
         };
-        return new(message, wanted.username, serverId);
+        return new(message, requested.username, serverId);
     }
 
     static void ReturnToGateway()

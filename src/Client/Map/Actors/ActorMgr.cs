@@ -65,7 +65,7 @@ public static class ActorMgr
 
     static Actor Create(string name, Action<Actor> load)
     {
-        if (GetActor(name) is { } known) return known;
+        if (GetActor(name) is { } existing) return existing;
 
         var actor = new Actor(name);
         load(actor);

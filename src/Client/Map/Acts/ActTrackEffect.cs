@@ -49,15 +49,15 @@ public sealed class ActTrackEffect(ActSet set, PropertiesParameter para) : Effec
     {
         if (Time < MinSeconds) return false;
 
-        var begin = IsSceneObject ? effect.Transform.Position : start.Find()?.Position;
-        if (begin == null || target.Find() is not { } aim) return false;
+        var startPosition = IsSceneObject ? effect.Transform.Position : start.Find()?.Position;
+        if (startPosition == null || target.Find() is not { } targetTransform) return false;
 
         string name = trackId != "" ? trackId : trackIds[Random.Shared.Next(trackIds.Length)];
         if (TrackMgr.GetTrack(name) is not { } found) return false;
 
         track = isBent ? found.GetRandomTrack() : found;
-        from = isOnGround ? begin.Value with { Y = 0 } : begin.Value;
-        to = aim.Position;
+        from = isOnGround ? startPosition.Value with { Y = 0 } : startPosition.Value;
+        to = targetTransform.Position;
         effect.Transform.Position = from;
 
         // Otherwise it would point anywhere in the first frame.

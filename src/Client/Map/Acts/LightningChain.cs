@@ -33,10 +33,10 @@ public sealed class LightningChain : Component
         var from = EndOf(start, startPosition);
         var to = EndOf(target, targetPosition);
         List<Vector3> points = [from + startOffset, to + targetOffset];
-        for (float reach = displacement; reach >= MathF.Max(detail, MinDetail); reach /= 2)
+        for (float amplitude = displacement; amplitude >= MathF.Max(detail, MinDetail); amplitude /= 2)
         {
             for (int i = points.Count - 1; i > 0; i--)
-                points.Insert(i, (points[i - 1] + points[i]) / 2 + TrackInfo.RandomWithin(new(reach / 2)));
+                points.Insert(i, (points[i - 1] + points[i]) / 2 + TrackInfo.RandomWithin(new(amplitude / 2)));
         }
 
         points[^1] = to;

@@ -31,15 +31,15 @@ public sealed class PropertiesParameter(IReadOnlyDictionary<string, string> args
         if (!text.StartsWith('#')) return Parse(text, defaultValue);
 
         string key = text[1..];
-        if (!arguments.TryGetValue(key, out string? given))
+        if (!arguments.TryGetValue(key, out string? rawValue))
         {
             D.Error("外部属性 {0} 没有得到真实输入, ad = {1}.", name, CurrentRefActData.type);
             return defaultValue;
         }
 
-        if (TryParse<T>(given, out var value)) return value;
+        if (TryParse<T>(rawValue, out var value)) return value;
 
-        D.Error("外部属性 {0} 解析失败，ov = {1}, key = {2}, ctype = {3}", name, given, key, typeNames[typeof(T)]);
+        D.Error("外部属性 {0} 解析失败，ov = {1}, key = {2}, ctype = {3}", name, rawValue, key, typeNames[typeof(T)]);
         return defaultValue;
     }
 

@@ -117,9 +117,9 @@ public sealed partial class LMapEntityManager
         List<long> leaving = [];
         foreach (long id in answer.needDeleteEntities)
         {
-            if (GetEntityInfo(id) is not { } known) continue;
+            if (GetEntityInfo(id) is not { } existing) continue;
 
-            if (known.IsLocked || IsKeptForDebug(known))
+            if (existing.IsLocked || IsKeptForDebug(existing))
                 staleEntities.Add(id);
             else
                 leaving.Add(id);
@@ -227,13 +227,13 @@ public sealed partial class LMapEntityManager
     }
 
     /// <summary>Applies the changes to all entities that still exist.</summary>
-    void UpdateEntities<T>(List<T> changes, Func<T, long> idOf, Action<EntityInfo, T> take)
+    void UpdateEntities<T>(List<T> changes, Func<T, long> idOf, Action<EntityInfo, T> apply)
     {
         foreach (var change in changes)
         {
             if (GetEntityInfo(idOf(change)) is not { } entity) continue;
 
-            take(entity, change);
+            apply(entity, change);
             DispatchEntityUpdate(entity);
         }
     }
@@ -275,12 +275,12 @@ public sealed partial class LMapEntityManager
     /// <param name="before">The city's record before it was moved.</param>
     void PlaceCity(EntityInfo city, EntityInfo? before)
     {
-        if (GetEntityInfo(city.ID) is { } known)
+        if (GetEntityInfo(city.ID) is { } existing)
         {
-            bool hasMoved = known.Position != city.Position;
+            bool hasMoved = existing.Position != city.Position;
 
             // The server has already sent a newer record.
-            if (!hasMoved && known != before) return;
+            if (!hasMoved && existing != before) return;
 
             if (hasMoved)
             {

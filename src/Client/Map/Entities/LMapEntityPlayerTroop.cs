@@ -68,8 +68,8 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityMarcher(MapUnitPlayerTro
     {
         foreach (long id in ids)
         {
-            var way = Marchers.GetValueOrDefault(id)?.position.move;
-            if (way != null && ConfigTroopMarch.IsMarchingReturn(way.marchTypeId)) EventMgr.FireEvent(TEventType.TroopReturned, id);
+            var move = Marchers.GetValueOrDefault(id)?.position.move;
+            if (move != null && ConfigTroopMarch.IsMarchingReturn(move.marchTypeId)) EventMgr.FireEvent(TEventType.TroopReturned, id);
         }
 
         base.DeleteEntity(ids);

@@ -55,13 +55,13 @@ public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
 
     /// <summary>Called when the server has sent the owner of an altar.</summary>
     /// <returns>The client's record of the altar; null if it is unknown.</returns>
-    public EntityInfo? UpdateEntityInfoByServer(EntityInfo told)
+    public EntityInfo? UpdateEntityInfoByServer(EntityInfo received)
     {
-        if (GetEntityInfo(told.Altar!.cfgID) is not { ClientAltar: { } known } altar) return null;
+        if (GetEntityInfo(received.Altar!.cfgID) is not { ClientAltar: { } existing } altar) return null;
 
         // The entity cache keeps the server's record, so it needs the client's data too.
-        known.union = told.Altar.union;
-        told.ClientAltar = known;
+        existing.union = received.Altar.union;
+        received.ClientAltar = existing;
         return altar;
     }
 

@@ -21,8 +21,8 @@ public static class CameraViewScreenshot
     /// <returns>False if the screenshot was empty. In that case, no file is written.</returns>
     public static bool SaveScreenshotToFile(Camera camera, string file, int width, int height, bool crop)
     {
-        var taken = Take(camera, width, height);
-        var picture = crop ? Crop(taken) : taken;
+        var captured = Take(camera, width, height);
+        var picture = crop ? Crop(captured) : captured;
         bool isDrawn = picture != null;
         if (isDrawn)
         {
@@ -30,8 +30,8 @@ public static class CameraViewScreenshot
             File.WriteAllBytes(file, picture!.Encode());
         }
 
-        if (picture != taken) picture.Alive?.DestroyNow();
-        taken.DestroyNow();
+        if (picture != captured) picture.Alive?.DestroyNow();
+        captured.DestroyNow();
         return isDrawn;
     }
 
@@ -45,14 +45,14 @@ public static class CameraViewScreenshot
         if (DrawnBounds(rgba, width, height) is not var (left, bottom, right, top)) return null;
 
         var cropped = new Texture(right - left + 1, top - bottom + 1);
-        byte[] kept = new byte[4 * cropped.Width * cropped.Height];
+        byte[] pixels = new byte[4 * cropped.Width * cropped.Height];
         for (int y = 0; y < cropped.Height; y++)
         {
             var row = rgba.AsSpan(4 * ((bottom + y) * width + left), 4 * cropped.Width);
-            row.CopyTo(kept.AsSpan(4 * y * cropped.Width));
+            row.CopyTo(pixels.AsSpan(4 * y * cropped.Width));
         }
 
-        cropped.SetPixels(kept);
+        cropped.SetPixels(pixels);
         return cropped;
     }
 

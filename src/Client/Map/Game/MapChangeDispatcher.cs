@@ -4,8 +4,8 @@ namespace Skeln;
 /// Notifies handlers of changes to the map. The base class only discards removed handlers at the next change. Since the camera can stay at
 /// the same height for hours while objects come and go, adding a handler also discards them if there are many.
 /// </summary>
-/// <param name="tell">Notifies a single handler.</param>
-sealed class MapChangeDispatcher<THandler, TChange>(Action<THandler, TChange> tell) : LoopActionController<THandler, LoopNode<THandler>>
+/// <param name="notify">Notifies a single handler.</param>
+sealed class MapChangeDispatcher<THandler, TChange>(Action<THandler, TChange> notify) : LoopActionController<THandler, LoopNode<THandler>>
     where THandler : class
 {
     const int MaxRemoved = 16;
@@ -45,5 +45,5 @@ sealed class MapChangeDispatcher<THandler, TChange>(Action<THandler, TChange> te
         base.RemoveAction(listener);
     }
 
-    protected override void InvokeAction(ref LoopNode<THandler> node) => tell(node.Action, change);
+    protected override void InvokeAction(ref LoopNode<THandler> node) => notify(node.Action, change);
 }

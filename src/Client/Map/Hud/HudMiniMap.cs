@@ -110,8 +110,8 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
         EntityInfo[] cities = [.. allies.Append(LMapEntityManager.I.GetEntityInfo(mine)).OfType<EntityInfo>()];
         foreach (var city in cities) Mark(city, isMine: city.ID == mine);
 
-        long[] gone = [.. entityMapMarkings.Keys.Except(cities.Select(city => city.ID))];
-        foreach (long id in gone)
+        long[] removedIds = [.. entityMapMarkings.Keys.Except(cities.Select(city => city.ID))];
+        foreach (long id in removedIds)
         {
             entityMapMarkings[id].SceneObject.Destroy();
             entityMapMarkings.Remove(id);

@@ -139,8 +139,8 @@ public sealed partial class MarchBox(SceneObject root) : UIWidgetBase(root)
     {
         secondsSincePath = 0;
         timeCostText.Value = UIStringUtils.SecondsToFormatTime(plan.Seconds);
-        var way = MarchUtils.FindPathAroundCities(plan.StartPlace, plan.TargetPosition);
-        MarchLineManager.I.CreateLine(MarchLineManager.PreviewLineID, way, "mine");
+        var path = MarchUtils.FindPathAroundCities(plan.StartPlace, plan.TargetPosition);
+        MarchLineManager.I.CreateLine(MarchLineManager.PreviewLineID, path, "mine");
     }
 
     void ShowPower(MarchPlan plan)
@@ -188,8 +188,8 @@ public sealed partial class MarchBox(SceneObject root) : UIWidgetBase(root)
         costRally.Active = plan.CostsHorns;
         if (plan.CostsHorns)
         {
-            string held = UIHelper.Colored($"{plan.Available}", plan.CanPay ? "gain" : "loss");
-            costText.Value = $"{held}/{plan.Cost}";
+            string available = UIHelper.Colored($"{plan.Available}", plan.CanPay ? "gain" : "loss");
+            costText.Value = $"{available}/{plan.Cost}";
             costText.Color = Color.White;
         }
         else

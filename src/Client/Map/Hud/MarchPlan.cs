@@ -30,8 +30,8 @@ public sealed class MarchPlan(MarchArgs order, UILineUpItem slot)
         get
         {
             int currency = CostsHorns ? ConfigID.Player_Clarion : ConfigID.Player_Action;
-            PlayerAssetsMgr.I.GetShowItem(currency, out long held, out _);
-            return held;
+            PlayerAssetsMgr.I.GetShowItem(currency, out long owned, out _);
+            return owned;
         }
     }
 
@@ -59,7 +59,7 @@ public sealed class MarchPlan(MarchArgs order, UILineUpItem slot)
 
     /// <summary>Returns how much more the line-up can carry. If it was already on the map, it may have a load.</summary>
     /// <param name="maxLoad">Its total capacity.</param>
-    public long RemainingCapacity(long maxLoad) => Math.Max(0, maxLoad - (slot.Troop?.PlayerTroop?.loads.Sum(held => held.val) ?? 0));
+    public long RemainingCapacity(long maxLoad) => Math.Max(0, maxLoad - (slot.Troop?.PlayerTroop?.loads.Sum(load => load.val) ?? 0));
 
     /// <summary>Returns how long it takes to fill the line-up's load, in milliseconds; 0 if the target has no resources.</summary>
     /// <param name="room">The result of <see cref="RemainingCapacity"/>.</param>

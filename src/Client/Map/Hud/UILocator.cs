@@ -34,12 +34,12 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
 
     void UpdateCursor()
     {
-        var way = (LPlayer.I.GetMainCityPosition() - MapMgr.GetLookAtPosition()).XZ;
-        if (way == default) return;
+        var direction = (LPlayer.I.GetMainCityPosition() - MapMgr.GetLookAtPosition()).XZ;
+        if (direction == default) return;
 
-        rootObj.RectTransform.AnchoredPosition = ProjectToEdge(way);
-        cursor.Transform.LocalEuler = new(0, 0, float.RadiansToDegrees(MathF.Atan2(-way.Y, -way.X)));
-        UpdateDistance((int)MathF.Ceiling(way.Length()), isAbove: way.Y > 0);
+        rootObj.RectTransform.AnchoredPosition = ProjectToEdge(direction);
+        cursor.Transform.LocalEuler = new(0, 0, float.RadiansToDegrees(MathF.Atan2(-direction.Y, -direction.X)));
+        UpdateDistance((int)MathF.Ceiling(direction.Length()), isAbove: direction.Y > 0);
     }
 
     /// <summary>Moves this button to the side if it overlaps the other one.</summary>
@@ -48,9 +48,9 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
         if (!other.IsActiveInScene) return;
 
         var place = rootObj.RectTransform.AnchoredPosition;
-        var taken = ToParentPoint(other, other.RectTransform.Rect.Center);
-        if (MathF.Abs(place.X - taken.X) < MinSpacing && MathF.Abs(place.Y - taken.Y) < MinSpacing)
-            rootObj.RectTransform.AnchoredPosition = place with { X = taken.X - MinSpacing };
+        var occupied = ToParentPoint(other, other.RectTransform.Rect.Center);
+        if (MathF.Abs(place.X - occupied.X) < MinSpacing && MathF.Abs(place.Y - occupied.Y) < MinSpacing)
+            rootObj.RectTransform.AnchoredPosition = place with { X = occupied.X - MinSpacing };
     }
 
     /// <summary>Moves this button above the chat bubble. In tall windows, that covers the lower left corner of the rectangle.</summary>
@@ -77,7 +77,7 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
     {
         var sheet = parent.RectTransform;
         var point = rootObj.RectTransform.AnchoredPosition + sheet.Rect.Center;
-        bool isOverChosen = !WndMgr.IsOnTop<IMainScreen>() && RMap.Chosen is { } thing && UIFightHead.IsNear(thing, sheet, point);
+        bool isOverChosen = !WndMgr.IsOnTop<IMainScreen>() && RMap.Chosen is { } chosen && UIFightHead.IsNear(chosen, sheet, point);
         bool isFree = !isOverChosen && !UIFightHead.I.IsAt(sheet, point);
         if (isFree != group.Touchable)
         {
@@ -97,10 +97,10 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
     Vector2 ToParentPoint(SceneObject other, Vector2 point) =>
         parent.Transform.ToLocal(other.Transform.ToWorld(new(point, 0))).XY - parent.RectTransform.Rect.Center;
 
-    Vector2 ProjectToEdge(Vector2 way)
+    Vector2 ProjectToEdge(Vector2 direction)
     {
         var half = parent.RectTransform.Rect.Size / 2;
-        return way / MathF.Max(MathF.Abs(way.X) / half.X, MathF.Abs(way.Y) / half.Y);
+        return direction / MathF.Max(MathF.Abs(direction.X) / half.X, MathF.Abs(direction.Y) / half.Y);
     }
 
     /// <summary>Shows the distance on the side of the button that faces the middle of the screen.</summary>
@@ -109,8 +109,8 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
         if (shown == (distance, isAbove)) return;
 
         shown = (distance, isAbove);
-        string words = $"{distance} {LocalizationMgr.Get("Map_Distance_Unit")}";
-        below.Value = isAbove ? words : "";
-        above.Value = isAbove ? "" : words;
+        string text = $"{distance} {LocalizationMgr.Get("Map_Distance_Unit")}";
+        below.Value = isAbove ? text : "";
+        above.Value = isAbove ? "" : text;
     }
 }

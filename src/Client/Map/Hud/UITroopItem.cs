@@ -33,9 +33,9 @@ public sealed class UITroopItem : UIWidgetBase
         foreach (string one in signs) status.Child(one).Active = one == sign;
 
         long left = end - GameTime.Time;
-        string words = left > 0 ? UIHelper.GetFormatTime(left) : StatusTextFor(sign, info);
-        time.SceneObject.Parent!.Active = words != "";
-        time.Value = words;
+        string text = left > 0 ? UIHelper.GetFormatTime(left) : StatusTextFor(sign, info);
+        time.SceneObject.Parent!.Active = text != "";
+        time.Value = text;
     }
 
     /// <summary>Text for activities without a known end.</summary>

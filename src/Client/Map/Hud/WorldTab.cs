@@ -44,11 +44,11 @@ public sealed class WorldTab(SceneObject root) : MenuTab(root)
     [PopupEvent(TEventType.RefreshAssetAck)]
     void RefreshWorldPower()
     {
-        PlayerAssetsMgr.I.GetShowAction(out long points, out long most);
-        if (shownStamina == (points, most)) return;
+        PlayerAssetsMgr.I.GetShowAction(out long points, out long maxPoints);
+        if (shownStamina == (points, maxPoints)) return;
 
-        shownStamina = (points, most);
-        worldPowerSlider.Value = most > 0 ? (float)points / most : 0;
-        worldPowerNum.Value = $"{points}/{most}";
+        shownStamina = (points, maxPoints);
+        worldPowerSlider.Value = maxPoints > 0 ? (float)points / maxPoints : 0;
+        worldPowerNum.Value = $"{points}/{maxPoints}";
     }
 }

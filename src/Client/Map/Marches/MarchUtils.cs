@@ -31,8 +31,8 @@ public static class MarchUtils
     /// <summary>Returns the path of a march, including both ends. Matches the server's.</summary>
     public static List<Vector3> FindWay(Vector3 start, Vector3 end)
     {
-        var way = TableSet.Current.RouteBetween(GeoUtils.Vector3ToCoord(start), GeoUtils.Vector3ToCoord(end));
-        return [start, .. way.Skip(1).SkipLast(1).Select(GeoUtils.CoordToVector3), end];
+        var route = TableSet.Current.RouteBetween(GeoUtils.Vector3ToCoord(start), GeoUtils.Vector3ToCoord(end));
+        return [start, .. route.Skip(1).SkipLast(1).Select(GeoUtils.CoordToVector3), end];
     }
 
     /// <summary>Whether a troop can stand there.</summary>
@@ -46,14 +46,14 @@ public static class MarchUtils
     {
         var cities = LMapEntityManager.I.GetEntitiesInView().Values.Where(entity => entity.PlayerCity != null).ToList();
         float radius = cities.Count > 0 ? LMapEntityManager.I.GetOccupyRadius(cities[0]) : 0;
-        var way = FindWay(start, end).ConvertAll(bend => bend.XZ);
-        return CityDetours.Around(way, cities.Select(city => city.Position.XZ), radius).ConvertAll(bend => bend.OnGround);
+        var path = FindWay(start, end).ConvertAll(bend => bend.XZ);
+        return CityDetours.Around(path, cities.Select(city => city.Position.XZ), radius).ConvertAll(bend => bend.OnGround);
     }
 
     public static float GetPathLength(Vector3 start, Vector3 end)
     {
-        var way = FindWay(start, end);
-        return way.Zip(way.Skip(1), Vector3.Distance).Sum();
+        var path = FindWay(start, end);
+        return path.Zip(path.Skip(1), Vector3.Distance).Sum();
     }
 
     /// <summary>Travel time in seconds.</summary>

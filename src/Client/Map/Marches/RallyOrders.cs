@@ -103,9 +103,9 @@ static class RallyOrders
     static void OfferRallyList(long entityId)
     {
         bool isSummoned = LMapEntityManager.I.GetEntityInfo(entityId)?.NpcTroop is { Type: NpcType.SummonBoss };
-        string words = Text(isSummoned ? "Rally_Behavior_Already_Exists" : "Rally_Been_Host_Toast");
+        string message = Text(isSummoned ? "Rally_Behavior_Already_Exists" : "Rally_Been_Host_Toast");
         UIMsgBox.Push(
-            EMsgBoxType.two_nc, Text("MAIL_mail_pop_up_title"), words, new(Text("MENU_cancel_cap")),
+            EMsgBoxType.two_nc, Text("MAIL_mail_pop_up_title"), message, new(Text("MENU_cancel_cap")),
             new(Text("Quest_Go_Btn"), () => PopupManager.I.ShowLayer<UIRallyList>()) { AcceptsEnter = true });
     }
 }

@@ -20,14 +20,14 @@ public abstract class MapPlacer
     PlacedObject? placed;
     bool isFinished;
 
-    /// <param name="thing">The object. It now belongs to the placer, which destroys it at the end.</param>
+    /// <param name="model">The object. It now belongs to the placer, which destroys it at the end.</param>
     /// <param name="radius">Radius of the ground that the object occupies, in units.</param>
-    protected MapPlacer(SceneObject thing, Vector3 position, int radius)
+    protected MapPlacer(SceneObject model, Vector3 position, int radius)
     {
-        this.thing = thing;
+        this.thing = model;
         this.radius = radius;
         Position = position;
-        thing.Active = false;
+        model.Active = false;
 
         MapPlacerManager.I.AddProcessingPlacer(this);
         MapMgr.ShowObstacles(true);

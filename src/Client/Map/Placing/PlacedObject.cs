@@ -22,12 +22,12 @@ public sealed class PlacedObject
     readonly GroundCircle circle;
     readonly BuildingLongPressProgresser sign;
 
-    /// <param name="thing">The object that is shown. It now belongs to the placed object, which destroys it at the end.</param>
+    /// <param name="model">The object that is shown. It now belongs to the placed object, which destroys it at the end.</param>
     /// <param name="radius">Radius of the ground that the object occupies.</param>
-    public PlacedObject(SceneObject thing, Vector3 place, float radius)
+    public PlacedObject(SceneObject model, Vector3 place, float radius)
     {
-        this.thing = thing;
-        thing.Name = "PlacedThing";
+        this.thing = model;
+        model.Name = "PlacedThing";
 
         circle = new GroundCircle("PlacedCircle", place, radius);
         sign = BuildingLongPressProgresser.Load();

@@ -48,11 +48,11 @@ public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int
         effects.Destroy();
     }
 
-    void ShowEffect(int wanted)
+    void ShowEffect(int newEffect)
     {
         foreach (int effect in stateEffects)
         {
-            if (effect == wanted)
+            if (effect == newEffect)
                 effects.AddEffectById(effect, 0, "", $"{effect}");
             else
                 effects.RemoveEffectByKey($"{effect}", destroy: false);

@@ -53,10 +53,10 @@ public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int
 
     public override void OnLodChange(int lod, float cameraHeight)
     {
-        int look = lod <= lastNearLod ? Near
+        int targetLod = lod <= lastNearLod ? Near
             : lod <= LastLod ? Far
             : EntityLodControl<EntityWithSign>.Nothing;
-        lodControl.ChangeToLod(look);
+        lodControl.ChangeToLod(targetLod);
     }
 
     protected virtual void OpenWindow(EntityInfo info) { }
@@ -91,8 +91,8 @@ public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int
 }
 
 /// <summary>One of the two looks: the model or the sign.</summary>
-sealed class EntityLook(EntityWithSign thing, bool isNear)
-    : EntityLodState<EntityWithSign>(thing, isNear ? EntityWithSign.Near : EntityWithSign.Far, isShowFilter: !isNear)
+sealed class EntityLook(EntityWithSign entity, bool isNear)
+    : EntityLodState<EntityWithSign>(entity, isNear ? EntityWithSign.Near : EntityWithSign.Far, isShowFilter: !isNear)
 {
     public override string AssetPath => isNear ? Owner.NearModel : Owner.FarModel;
 
@@ -135,7 +135,7 @@ sealed class EntityLook(EntityWithSign thing, bool isNear)
 
     void ApplyClothColor()
     {
-        if (Owner.ClothColor is { } cloth)
-            Actor?.Model.Alive?.FindBelow<OwnerPicture>(inactive: true)?.Show(cloth);
+        if (Owner.ClothColor is { } color)
+            Actor?.Model.Alive?.FindBelow<OwnerPicture>(inactive: true)?.Show(color);
     }
 }

@@ -29,7 +29,7 @@ public static class MapOwner
         bool isFriend = city is { IsPlayerSelfOwned: true } or { IsAlly: true };
         var skin = CH<CCitySkin>.I(city?.PlayerCity?.citySkinID ?? 0);
         string dye = skin?.CtiyColor.ElementAtOrDefault(isFriend ? 0 : 1) ?? "";
-        float[] shares = [.. dye.Split(',').Select(share => float.TryParse(share, out float value) ? value : 1)];
-        return shares is [var red, var green, var blue] ? new(red, green, blue) : Color.White;
+        float[] channels = [.. dye.Split(',').Select(channel => float.TryParse(channel, out float value) ? value : 1)];
+        return channels is [var red, var green, var blue] ? new(red, green, blue) : Color.White;
     }
 }

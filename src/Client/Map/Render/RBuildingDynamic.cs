@@ -19,7 +19,7 @@ public sealed class RBuildingDyMonkeyNPC
         figure.Name = $"DyMonkeyNPC_{number}";
         figure.SetParent(city.Root.ActorNode, keepPlace: false);
         figure.Child("Shadow").Transform.LocalScale = new(Size * .7f);
-        figure.Get<MapFigure>().SetAppearance(people[number % people.Length], cloth: null, Size);
+        figure.Get<MapFigure>().SetAppearance(people[number % people.Length], material: null, Size);
         figure.Add<MonkeyNPCController>();
     }
 

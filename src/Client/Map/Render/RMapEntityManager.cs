@@ -58,8 +58,8 @@ public sealed class RMapEntityManager : SessionIns<RMapEntityManager>
     /// <summary>Removes everything except players' cities and troops from the map, until the server reports it again.</summary>
     public void OnDeleteViewEntity()
     {
-        var others = Entities.Where(thing => thing.EntityInfo is { PlayerCity: null, PlayerTroop: null });
-        DeleteAll([.. others.Select(thing => thing.Id)]);
+        var others = Entities.Where(entity => entity.EntityInfo is { PlayerCity: null, PlayerTroop: null });
+        DeleteAll([.. others.Select(entity => entity.Id)]);
     }
 
     public void AddMapEntityShowFilter(EntityInfo? entity, IEntityShowFilter filter)

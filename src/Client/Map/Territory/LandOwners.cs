@@ -14,15 +14,15 @@ public sealed class LandOwners : SessionIns<LandOwners>
     /// Passes the owner to the callback. Uses the data of nearby entities if possible, and asks the server otherwise. If the land has no
     /// owner, the callback isn't called. A new request replaces a pending one.
     /// </summary>
-    public void Ask(Vector3 place, Action<LandOwner> tell)
+    public void Ask(Vector3 place, Action<LandOwner> callback)
     {
         EventMgr.UnregisterEvent(this);
         long id = TerritoryUtils.TerritoryLayer?.GetTerritoryId(place) ?? 0;
         if (id <= 0) return;
 
-        if (FindNearby(id) is { } known)
+        if (FindNearby(id) is { } nearby)
         {
-            tell(known);
+            callback(nearby);
             return;
         }
 
@@ -34,7 +34,7 @@ public sealed class LandOwners : SessionIns<LandOwners>
             if (alliance.Id != id) return;
 
             EventMgr.UnregisterEvent(this);
-            tell(new(alliance.NickName, alliance.Name));
+            callback(new(alliance.NickName, alliance.Name));
         }
     }
 

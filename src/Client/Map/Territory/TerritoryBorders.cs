@@ -137,9 +137,9 @@ public static class TerritoryBorders
             Way.Right => [Way.Down, Way.Right, Way.Up],
             _ => [Way.Right, Way.Up, Way.Left],
         };
-        foreach (var way in rightFirst)
+        foreach (var direction in rightFirst)
         {
-            var next = new Side(side.End, way);
+            var next = new Side(side.End, direction);
             if (open.Contains(next)) return next;
         }
 

@@ -44,9 +44,10 @@ public sealed class TerritoryLine
     public static TerritoryLine Frame(SceneObject? parent, Rect area, Color color) =>
         new TerritoryLine("EditorLine", parent, CornersOf(area), color, Strip(color)).WithHem();
 
-    public bool Shows(TerritoryBorder border, Color wanted) => color == wanted && corners.AsSpan().SequenceEqual(border.Corners);
+    public bool Shows(TerritoryBorder border, Color expectedColor) =>
+        color == expectedColor && corners.AsSpan().SequenceEqual(border.Corners);
 
-    public bool Shows(Rect area, Color wanted) => color == wanted && corners.AsSpan().SequenceEqual(CornersOf(area));
+    public bool Shows(Rect area, Color expectedColor) => color == expectedColor && corners.AsSpan().SequenceEqual(CornersOf(area));
 
     /// <param name="turn">Rotation in degrees.</param>
     public void Place(Vector3 place, float turn)

@@ -69,8 +69,8 @@ public static class BattleLogHandlers
 
     static void RoundOver(List<BLogArg> args)
     {
-        if (args is [var who, var most, var left, ..])
-            EventMgr.FireEvent(TEventType.EntityHpMp, who.i64v, most.i64v, left.i64v);
+        if (args is [var who, var max, var left, ..])
+            EventMgr.FireEvent(TEventType.EntityHpMp, who.i64v, max.i64v, left.i64v);
     }
 
     static void TroopDmg(long struck, long damage)

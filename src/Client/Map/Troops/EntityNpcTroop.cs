@@ -112,7 +112,7 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
     {
         Position = info.Position;
         base.OnRefresh(info);
-        if (DirectionToOpponent() is { } way) Face(way, marches: false);
+        if (DirectionToOpponent() is { } toOpponent) Face(toOpponent, marches: false);
     }
 
     /// <summary>Opens the window for this type of monsters. Those that need a rally have their own ones.</summary>
@@ -147,8 +147,8 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
 
     SceneObject? Stand(string template)
     {
-        var thing = ResourceMgr.LoadSceneObject(template);
-        thing.Alive?.SetParent(Root.ActorNode, keepPlace: false);
-        return thing;
+        var model = ResourceMgr.LoadSceneObject(template);
+        model.Alive?.SetParent(Root.ActorNode, keepPlace: false);
+        return model;
     }
 }

@@ -96,10 +96,10 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         bool isMarching = direction != default;
         ShowMarchLine(info, isMarching);
 
-        var way = DirectionToOpponent();
-        awaitsOpponent = IsFighting && way == null;
-        Face(way ?? direction, marches: isMarching);
-        KeepDistance(way);
+        var toOpponent = DirectionToOpponent();
+        awaitsOpponent = IsFighting && toOpponent == null;
+        Face(toOpponent ?? direction, marches: isMarching);
+        KeepDistance(toOpponent);
         PlaceSelection();
     }
 

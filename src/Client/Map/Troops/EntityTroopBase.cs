@@ -174,21 +174,21 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     }
 
     /// <summary>Moves the figures back if the opponent is too close.</summary>
-    protected void KeepDistance(Vector3? wayToOpponent)
+    protected void KeepDistance(Vector3? offsetToOpponent)
     {
         var step = Vector3.Zero;
-        if (wayToOpponent is { } way && way.Length() < FightingDistance)
-            step = way - lastDirection.Unit * FightingDistance;
+        if (offsetToOpponent is { } offset && offset.Length() < FightingDistance)
+            step = offset - lastDirection.Unit * FightingDistance;
 
         figuresRoot.Alive?.Transform.LocalPosition = step;
     }
 
     void Grow(float step)
     {
-        float wanted = AreFiguresVisible ? 1 : 0;
-        if (grown == wanted) return;
+        float targetScale = AreFiguresVisible ? 1 : 0;
+        if (grown == targetScale) return;
 
-        grown = Math.Clamp(grown + (wanted > grown ? step : -step), 0, 1);
+        grown = Math.Clamp(grown + (targetScale > grown ? step : -step), 0, 1);
         figuresRoot.Alive?.Active = grown > 0;
         Rescale();
     }

@@ -45,7 +45,7 @@ public static class FormationUtils
     /// <summary>If the file doesn't exist, returns a formation without positions for soldiers, so that they are invisible.</summary>
     public static Formation GetFormationByName(string name)
     {
-        if (formations.TryGetValue(name, out var known)) return known;
+        if (formations.TryGetValue(name, out var existing)) return existing;
 
         string path = $"Assets/q5/Res/Map/Troop/Formation/{name}.asset";
         if (ResourceMgr.LoadResource<Formation>(path).Alive is { slots: [_, ..] } found)

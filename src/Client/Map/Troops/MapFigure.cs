@@ -34,11 +34,11 @@ public sealed class MapFigure : Component
     public bool FacesAway { get; private set; }
 
     /// <param name="name">Name of the pictures.</param>
-    /// <param name="cloth">Material for the side's colour; null to keep the original colours.</param>
-    public void SetAppearance(string name, Material? cloth, float size)
+    /// <param name="material">Material for the side's colour; null to keep the original colours.</param>
+    public void SetAppearance(string name, Material? material, float size)
     {
         body = SceneObject.Get<SpriteRenderer>("Body");
-        body.Material = cloth;
+        body.Material = material;
         body.Transform.LocalScale = new(size);
         art = name;
 
@@ -95,9 +95,9 @@ public sealed class MapFigure : Component
 
     string PathOf(FigureAction action)
     {
-        string deed = action.ToString().ToLowerInvariant();
+        string actionName = action.ToString().ToLowerInvariant();
         string facing = FacesAway ? "up" : "down";
-        return $"Art/unit/{art}_{deed}_{facing}_";
+        return $"Art/unit/{art}_{actionName}_{facing}_";
     }
 
     Picture[] Load()

@@ -29,9 +29,9 @@ sealed class MarchLine(SceneObject root)
 
     /// <param name="whose">Determines the colour.</param>
     /// <param name="isOwn">Whether the path belongs to the player, and is therefore also visible when the camera is high.</param>
-    public void Show(IReadOnlyList<Vector3> way, string whose, bool isOwn)
+    public void Show(IReadOnlyList<Vector3> path, string whose, bool isOwn)
     {
-        points = [.. way];
+        points = [.. path];
         isVisibleFromAfar = isOwn;
         length = 0;
         for (int i = 1; i < points.Length; i++) length += Vector3.Distance(points[i - 1], points[i]);

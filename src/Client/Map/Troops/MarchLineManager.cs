@@ -26,12 +26,12 @@ public sealed class MarchLineManager : SessionIns<MarchLineManager>, IMapLodChan
     }
 
     /// <summary>Shows the path of a troop, and replaces the previous one.</summary>
-    public void CreateLine(long id, IReadOnlyList<Vector3> way, string owner)
+    public void CreateLine(long id, IReadOnlyList<Vector3> path, string owner)
     {
         if (root == null) return;
 
         var line = lines.GetOrAdd(id, key => new MarchLine(new SceneObject($"MarchLine-{key}", root)));
-        line.Show(way, owner, isOwn: id <= DraggingLineID || owner == "mine");
+        line.Show(path, owner, isOwn: id <= DraggingLineID || owner == "mine");
         line.OnLodChange(Skeln.Map.MapMgr.CurrentLod);
     }
 

@@ -21,7 +21,7 @@ public sealed class RBattle : SessionIns<RBattle>
     public void Init()
     {
         EventMgr.RegisterEvent(TEventType.BattleFrameNtf, BattleLogHandlers.Play, this);
-        EventMgr.RegisterEvent(TEventType.EntityHpMp, (long id, long most, long left) => Shown(id)?.UpdateFight(most, left), this);
+        EventMgr.RegisterEvent(TEventType.EntityHpMp, (long id, long maxHp, long left) => Shown(id)?.UpdateFight(maxHp, left), this);
         EventMgr.RegisterEvent(TEventType.PlayerTroopRetreat, (long id) => (Shown(id) as EntityTroopBase)?.ShowRetreatEffect(), this);
         EventMgr.RegisterEvent(TEventType.EntityEnterBattle, OnEntityEnterBattle, this);
         EventMgr.RegisterEvent(TEventType.EntityExitBattle, OnEntityExitBattle, this);

@@ -40,15 +40,15 @@ public sealed class Soldier
     string currentAct = "";
 
     /// <param name="troop">Id of the troop, which becomes part of the actor's name.</param>
-    /// <param name="cloth">Material for the side's colour; null to keep the original colours.</param>
-    public Soldier(long troop, string kind, G4SoldierInfo info, SceneObject root, Material? cloth, float size)
+    /// <param name="material">Material for the side's colour; null to keep the original colours.</param>
+    public Soldier(long troop, string kind, G4SoldierInfo info, SceneObject root, Material? material, float size)
     {
         this.info = info;
         actor = ActorMgr.CreateActor($"{troop}-{kind}-{info.index}", Template, isAsync: false, useCache: true);
         node = actor.ActorNode!;
         node.SetParent(root, keepPlace: false);
         figure = actor.Model!.Get<MapFigure>();
-        figure.SetAppearance(info.path, cloth, size * info.scale);
+        figure.SetAppearance(info.path, material, size * info.scale);
     }
 
     public string Name => actor.Name;
@@ -113,8 +113,8 @@ public sealed class Soldier
         UpdateStrike(deltaTime, direction);
 
         var goal = OffsetFor(direction);
-        var way = goal - place;
-        bool isWalking = way.LengthSquared() > ArrivalTolerance * ArrivalTolerance;
+        var delta = goal - place;
+        bool isWalking = delta.LengthSquared() > ArrivalTolerance * ArrivalTolerance;
         if (isWalking)
         {
             place = Utils.MoveTowards(place, goal, WalkingSpeed * deltaTime);
@@ -122,7 +122,7 @@ public sealed class Soldier
         }
 
         if (isMarching || isWalking)
-            figure.Play(FigureAction.Move, isMarching ? direction : way);
+            figure.Play(FigureAction.Move, isMarching ? direction : delta);
         else if (!figure.IsPlayingOnce)
             figure.Play(FigureAction.Stand, direction);
 
@@ -192,9 +192,9 @@ public sealed class Soldier
     /// <summary>Returns the figure's position relative to the troop's centre, if the troop is facing in this direction.</summary>
     Vector3 OffsetFor(Vector3 direction)
     {
-        var ahead = new Vector3(direction.X, 0, direction.Z).Unit;
-        var right = new Vector3(ahead.Z, 0, -ahead.X);
-        return right * Slot.X + ahead * Slot.Y;
+        var forward = new Vector3(direction.X, 0, direction.Z).Unit;
+        var right = new Vector3(forward.Z, 0, -forward.X);
+        return right * Slot.X + forward * Slot.Y;
     }
 
     void UpdateVisibility() => node.Active = HasSlot && !IsGone;

@@ -32,19 +32,19 @@ public sealed class Troop(long id, SceneObject root)
 
     /// <param name="hero">0 for a troop without a hero.</param>
     /// <param name="soldierIds">One per figure, from front to back.</param>
-    /// <param name="cloth">Name of the material that colours the soldiers.</param>
+    /// <param name="materialName">Name of the material that colours the soldiers.</param>
     /// <param name="dragonLevel">Level of the dragon; 0 if there is none.</param>
-    public void CreateTroop(int hero, IReadOnlyList<int> soldierIds, string cloth, int dragonLevel)
+    public void CreateTroop(int hero, IReadOnlyList<int> soldierIds, string materialName, int dragonLevel)
     {
         Destroy();
         AddLeader("hero", SoldierHelper.GenerateDisplayHeroInfo(hero, 0), HeroSize);
         AddLeader("dragon", SoldierHelper.GenerateDisplayDragonInfo(dragonLevel), DragonSize);
 
-        var dye = ResourceMgr.LoadMaterial($"Assets/q5/Res/Map/Troop/{cloth}.mat");
+        var dye = ResourceMgr.LoadMaterial($"Assets/q5/Res/Map/Troop/{materialName}.mat");
         foreach (var (index, soldierId) in soldierIds.Index())
         {
-            var look = SoldierHelper.GenerateDisplaySoldierInfo(soldierId, index, isOwn: cloth == "mine");
-            Add(soldiers, "soldier", look, dye, SoldierSize);
+            var info = SoldierHelper.GenerateDisplaySoldierInfo(soldierId, index, isOwn: materialName == "mine");
+            Add(soldiers, "soldier", info, dye, SoldierSize);
         }
 
         AssignSlots();
@@ -62,10 +62,10 @@ public sealed class Troop(long id, SceneObject root)
     /// <summary>Changes the formation. The figures walk to their new positions.</summary>
     public void SetFormation(string name)
     {
-        var wanted = FormationUtils.GetFormationByName(name);
-        if (wanted == formation) return;
+        var newFormation = FormationUtils.GetFormationByName(name);
+        if (newFormation == formation) return;
 
-        formation = wanted;
+        formation = newFormation;
         AssignSlots();
     }
 
@@ -104,10 +104,10 @@ public sealed class Troop(long id, SceneObject root)
     }
 
     /// <summary>Makes all figures attack once.</summary>
-    /// <param name="way">Vector to the target.</param>
-    public void Attack(long target, Vector3 way)
+    /// <param name="toTarget">Vector to the target.</param>
+    public void Attack(long target, Vector3 toTarget)
     {
-        float flight = way.Length() / ShotSpeed;
+        float flight = toTarget.Length() / ShotSpeed;
         foreach (var unit in units) unit.Attack(target, flight);
         foreach (string act in units.Select(unit => unit.ChooseTroopAttack()).OfType<string>().Distinct())
             Perform(act, target);
@@ -170,14 +170,14 @@ public sealed class Troop(long id, SceneObject root)
         leaders.Clear();
     }
 
-    void AddLeader(string kind, G4SoldierInfo? look, float size)
+    void AddLeader(string kind, G4SoldierInfo? info, float size)
     {
-        if (look != null) Add(leaders, kind, look, cloth: null, size);
+        if (info != null) Add(leaders, kind, info, material: null, size);
     }
 
-    void Add(List<Soldier> group, string kind, G4SoldierInfo look, Material? cloth, float size)
+    void Add(List<Soldier> group, string kind, G4SoldierInfo info, Material? material, float size)
     {
-        var unit = new Soldier(id, kind, look, root, cloth, size);
+        var unit = new Soldier(id, kind, info, root, material, size);
         group.Add(unit);
         units.Add(unit);
     }
@@ -188,8 +188,8 @@ public sealed class Troop(long id, SceneObject root)
         var standing = soldiers.FindAll(soldier => !soldier.IsDead && soldier.SoldierType == soldierType);
         if (standing is []) return standing;
 
-        int most = standing[0].MaxAttackCount;
-        return standing.Count <= most ? standing : [.. standing.Shuffle().Take(most)];
+        int maxCount = standing[0].MaxAttackCount;
+        return standing.Count <= maxCount ? standing : [.. standing.Shuffle().Take(maxCount)];
     }
 
     void Perform(string act, long target) => ActMgr.StartActSet(act, Soldier.GetNextActName(), new Dictionary<string, string>

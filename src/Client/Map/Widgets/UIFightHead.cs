@@ -71,10 +71,10 @@ public sealed class UIFightHead : MapOverlay
     {
         results.Follow();
 
-        List<long>? gone = null;
+        List<long>? removedIds = null;
         foreach (var (id, state) in troopStates)
-            if (!state.Follow(this, deltaTime)) (gone ??= []).Add(id);
-        gone?.ForEach(Drop);
+            if (!state.Follow(this, deltaTime)) (removedIds ??= []).Add(id);
+        removedIds?.ForEach(Drop);
     }
 
     void UpdateEntity(EntityInfo entity)

@@ -127,10 +127,10 @@ public sealed class UIMapWidgetAllianceWarBuilding(Entity entity) : UIMapWidgetB
         var taker = building.currOccupy is { unionID: > 0 } occupying ? occupying : AllianceWarGameData.HolderOf(building.owner);
         ShowAlliance(Root.Get<Text>("Name"), Root.Child("IconAllianceSymbol_q5"), Root.Child("AllianceIconLine"), taker);
 
-        var (left, whole) = building.SurplusOccupyTime > 0
+        var (left, total) = building.SurplusOccupyTime > 0
             ? (building.SurplusOccupyTime, row.OccupyTime)
             : (building.SurplusProjectTime, row.PeaceTime);
-        ShowTimeLeft("Slider", left, left / (float)Math.Max(1, whole));
+        ShowTimeLeft("Slider", left, left / (float)Math.Max(1, total));
     }
 }
 
@@ -180,9 +180,9 @@ public sealed class UIMapWidgetThroneWarBuilding(Entity entity) : UIMapWidgetBui
         ShowTimeLeft("OccupySlider", taking, throne.occupyTime > 0 ? (float)taking / throne.occupyTime : 0);
 
         bool isBattle = throne.actStatus == ThroneActStatusBattle;
-        string words = isBattle ? "KingWar_Activity_Begin_CountDown" : "KingWar_Stage_Next_Battle_Time";
+        string textKey = isBattle ? "KingWar_Activity_Begin_CountDown" : "KingWar_Stage_Next_Battle_Time";
         long next = isBattle ? throne.SurplusActStatusTime : throne.NexActOpenTime;
         Root.Child("Top").Active = taking <= 0 && next > 0;
-        Root.Get<Text>("Top/Text1").Value = LocalizationMgr.Format(words, UIHelper.GetFormatTime(next));
+        Root.Get<Text>("Top/Text1").Value = LocalizationMgr.Format(textKey, UIHelper.GetFormatTime(next));
     }
 }

@@ -66,9 +66,9 @@ public sealed class UITroopBattleState : UIWidgetBase
     }
 
     /// <summary>Moves the portrait away from the opponent, so that both portraits are seen.</summary>
-    void MoveAside(Vector2 way, float deltaTime)
+    void MoveAside(Vector2 direction, float deltaTime)
     {
-        var aside = way == default ? default : Vector2.Normalize(way) * ArrowOffset;
+        var aside = direction == default ? default : Vector2.Normalize(direction) * ArrowOffset;
         secondsSinceStart += deltaTime;
         head.AnchoredPosition = Vector2.Lerp(head.AnchoredPosition, aside, Math.Min(1, secondsSinceStart / UseTime));
     }
@@ -79,9 +79,9 @@ public sealed class UITroopBattleState : UIWidgetBase
         const float portraitHeight = 70, figureHeight = 40, rim = 88;
         arrow.SceneObject.Active = shown;
         var middle = head.AnchoredPosition + new Vector2(0, portraitHeight);
-        var way = Vector2.Normalize(new Vector2(0, figureHeight) - middle);
-        arrow.RectTransform.AnchoredPosition = middle + way * rim;
-        arrow.RectTransform.LocalEuler = new(0, 0, float.RadiansToDegrees(MathF.Atan2(way.X, -way.Y)));
+        var direction = Vector2.Normalize(new Vector2(0, figureHeight) - middle);
+        arrow.RectTransform.AnchoredPosition = middle + direction * rim;
+        arrow.RectTransform.LocalEuler = new(0, 0, float.RadiansToDegrees(MathF.Atan2(direction.X, -direction.Y)));
     }
 
     void ApplyOwnerStyle()
@@ -137,14 +137,14 @@ public sealed class UITroopBattleState : UIWidgetBase
     }
 
     [PopupEvent(TEventType.EntityHpMp)]
-    void OnEntityHpMp(long id, long most, long left)
+    void OnEntityHpMp(long id, long maxHp, long left)
     {
-        if (id != entityInfo.ID || most <= 0) return;
+        if (id != entityInfo.ID || maxHp <= 0) return;
 
         // There is no number for monsters, and that of other players' troops is hidden.
         bool isKnown = isOwn || entityInfo.RallyTroop?.ContainsPlayerSelfTroop == true;
         if (entityInfo.NpcTroop == null) number.Value = isKnown ? $"{left}" : "????";
 
-        strength.Hit((float)left / most);
+        strength.Hit((float)left / maxHp);
     }
 }

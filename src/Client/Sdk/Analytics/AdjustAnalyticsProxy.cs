@@ -27,7 +27,7 @@ public sealed class AdjustAnalyticsProxy() : Proxy(SDKAnalytics.Mode.Adjust)
     /// <summary>Called by the service. Empty fields keep their previous values.</summary>
     public void AttributionChangedDelegate(AdjustAttributionInfo reported)
     {
-        var lines = reported.Lines().Zip(Attribution.Lines(), (news, held) => news == "" ? held : news.ReplaceLineEndings(" "));
+        var lines = reported.Lines().Zip(Attribution.Lines(), (news, previous) => news == "" ? previous : news.ReplaceLineEndings(" "));
         var merged = AdjustAttributionInfo.Of([.. lines]);
         if (merged == Attribution) return;
 

@@ -40,16 +40,16 @@ public sealed class SDKGateWayResultInfo
         expire_at = NumberIn(answer, "expire_at", expire_at);
     }
 
-    static long NumberIn(JsonMembers answer, string name, long held)
+    static long NumberIn(JsonMembers answer, string name, long fallback)
     {
         try
         {
-            return answer.Get(name, held);
+            return answer.Get(name, fallback);
         }
         catch (FormatException fault)
         {
             Log.Error($"The character's authorization: {fault.Message}");
-            return held;
+            return fallback;
         }
     }
 }

@@ -47,8 +47,8 @@ public sealed partial class SDKAuthImplement
 
     async Task<HttpAnswer> BindAuthorize(AuthPlatform platform, string user, string password)
     {
-        string? given = GetSDKAuthInitialedParameter(platform)?.Udid;
-        var form = Credentials(platform, user, password, string.IsNullOrEmpty(given) ? Udid : given);
+        string? channelUdid = GetSDKAuthInitialedParameter(platform)?.Udid;
+        var form = Credentials(platform, user, password, string.IsNullOrEmpty(channelUdid) ? Udid : channelUdid);
         form["client_key"] = ClientKey;
         if (form.ContainsValue("")) return new(false, "param error");
 

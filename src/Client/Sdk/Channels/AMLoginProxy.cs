@@ -38,8 +38,8 @@ public sealed class AMLoginProxy() : StoredLoginProxy(AuthPlatform.Anonymous, "l
         if (CurrentParam is not { } given)
             return ChannelAnswer.Error("Anonymous refresh token, config is empty.");
 
-        return StoredUser is { } known && known.UserId == given.Account && known.Token == given.Password
-            ? SignIn(known)
+        return StoredUser is { } stored && stored.UserId == given.Account && stored.Token == given.Password
+            ? SignIn(stored)
             : ChannelAnswer.Error("Not matched");
     }
 }

@@ -14,7 +14,7 @@ public abstract class CodeLoginProxy(AuthPlatform mode, string name, string user
 
     public override async Task<ChannelAnswer> Login()
     {
-        if (StoredUser is { } known) return SignIn(known);
+        if (StoredUser is { } stored) return SignIn(stored);
         if (CurrentParam is not { } given) return ChannelAnswer.Error($"{name} login, config is empty.");
         if (!given.InitSuccess) return ChannelAnswer.Error($"{name} login, init failed.");
 
@@ -29,7 +29,7 @@ public abstract class CodeLoginProxy(AuthPlatform mode, string name, string user
 
     public override Task<ChannelAnswer> RefreshAccessToken() =>
         CurrentParam == null ? ChannelAnswer.Error($"{name} Login refresh token, config is empty.")
-        : StoredUser is { } known ? SignIn(known)
+        : StoredUser is { } stored ? SignIn(stored)
         : ChannelAnswer.Error($"Not Exit Local {name} Login Data");
 
     protected abstract string AddressOf(SDKAuthInitparameter given);

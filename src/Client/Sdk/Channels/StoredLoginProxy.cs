@@ -10,8 +10,8 @@ public abstract class StoredLoginProxy(AuthPlatform mode, string userKey, string
     {
         get
         {
-            var known = new SDKAuthChannelUserInfo { UserId = KeyStore.GetString(userKey), Token = KeyStore.GetString(secretKey) };
-            return known is { UserId: not "", Token: not "" } ? known : null;
+            var stored = new SDKAuthChannelUserInfo { UserId = KeyStore.GetString(userKey), Token = KeyStore.GetString(secretKey) };
+            return stored is { UserId: not "", Token: not "" } ? stored : null;
         }
     }
 

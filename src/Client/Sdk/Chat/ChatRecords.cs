@@ -47,8 +47,8 @@ public sealed record SessionInfo
     public string? meta { get; init; }
 
     /// <summary>Whether this can replace the known conversation. Never true for one without messages.</summary>
-    internal bool IsNewerThan(SessionInfo? known) =>
-        known == null || hasLatestMessage && latestMessage.timeStamp >= known.latestMessage.timeStamp;
+    internal bool IsNewerThan(SessionInfo? existing) =>
+        existing == null || hasLatestMessage && latestMessage.timeStamp >= existing.latestMessage.timeStamp;
 }
 
 /// <summary>An announcement that the owners of a room have pinned for everyone.</summary>

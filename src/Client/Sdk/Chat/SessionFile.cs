@@ -33,8 +33,8 @@ sealed class SessionFile(string path)
     /// <summary>Replaces the file by one with a single line per conversation.</summary>
     public void Rewrite(IEnumerable<KeyValuePair<string, SessionInfo>> sessions)
     {
-        string whole = string.Concat(sessions.Select(session => LineOf(session.Key, session.Value)));
-        _ = Queue(() => SafeFile.Write(path, whole));
+        string content = string.Concat(sessions.Select(session => LineOf(session.Key, session.Value)));
+        _ = Queue(() => SafeFile.Write(path, content));
     }
 
     /// <param name="session">Null if the conversation was deleted.</param>

@@ -39,11 +39,11 @@ sealed class SessionList(SessionFile file, IChatClientHandler handler, Func<stri
         string id = isSelf(message.from) ? message.to : message.from;
         if (id == "") return;
 
-        var known = sessions.GetValueOrDefault(id);
-        if (known is { hasLatestMessage: true } && known.latestMessage.timeStamp >= message.timeStamp) return;
+        var existing = sessions.GetValueOrDefault(id);
+        if (existing is { hasLatestMessage: true } && existing.latestMessage.timeStamp >= message.timeStamp) return;
 
-        Store(id, (known ?? new()) with { latestMessage = message, hasLatestMessage = true });
-        if (known == null)
+        Store(id, (existing ?? new()) with { latestMessage = message, hasLatestMessage = true });
+        if (existing == null)
             handler.OnSessionListUpdate();
         else
             handler.OnSessionUpdate([id]);
@@ -66,9 +66,9 @@ sealed class SessionList(SessionFile file, IChatClientHandler handler, Func<stri
 
     public void Delete(IEnumerable<string> ids)
     {
-        string[] gone = [.. ids.Where(id => sessions.Remove(id))];
-        foreach (string id in gone) Write(id, null);
-        if (gone is not []) handler.OnSessionListUpdate();
+        string[] removedIds = [.. ids.Where(id => sessions.Remove(id))];
+        foreach (string id in removedIds) Write(id, null);
+        if (removedIds is not []) handler.OnSessionListUpdate();
     }
 
     /// <summary>Waits until all changes so far have been written or have failed.</summary>
@@ -76,9 +76,9 @@ sealed class SessionList(SessionFile file, IChatClientHandler handler, Func<stri
 
     void Change(IEnumerable<string> ids, Func<string, SessionInfo, SessionInfo> change)
     {
-        string[] known = [.. ids.Where(sessions.ContainsKey)];
-        foreach (string id in known) Store(id, change(id, sessions[id]));
-        if (known is not []) handler.OnSessionUpdate(known);
+        string[] knownIds = [.. ids.Where(sessions.ContainsKey)];
+        foreach (string id in knownIds) Store(id, change(id, sessions[id]));
+        if (knownIds is not []) handler.OnSessionUpdate(knownIds);
     }
 
     void Store(string id, SessionInfo session)

@@ -30,10 +30,10 @@ public static partial class Foundation
         });
     }
 
-    static List<EmojiCodePoint> CodePointsIn(string text, int begin, int end)
+    static List<EmojiCodePoint> CodePointsIn(string text, int start, int end)
     {
         List<EmojiCodePoint> points = [];
-        for (int i = begin; i < end;)
+        for (int i = start; i < end;)
         {
             var point = char.IsSurrogatePair(text, i)
                 ? DealWithEmoCodePoint(text[i], i, text[i + 1], i + 1)

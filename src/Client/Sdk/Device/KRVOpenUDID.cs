@@ -58,9 +58,9 @@ public static class KRVOpenUDID
 
     static string NewId() => System.Security.Cryptography.RandomNumberGenerator.GetHexString(32, lowercase: true);
 
-    static string Kept(string key, Func<string> make)
+    static string Kept(string key, Func<string> create)
     {
-        if (KeyStore.GetString(key) == "") KeyStore.SetIdentity(key, make());
+        if (KeyStore.GetString(key) == "") KeyStore.SetIdentity(key, create());
         return KeyStore.GetString(key);
     }
 }

@@ -42,7 +42,7 @@ static class OrderList
         {
             foreach (var (id, order) in orders.ToList())
             {
-                if (long.TryParse(order.GetValueOrDefault(Time), out long made) && made < oldest)
+                if (long.TryParse(order.GetValueOrDefault(Time), out long createdAt) && createdAt < oldest)
                     orders.Remove(id);
             }
         });

@@ -19,7 +19,7 @@ sealed class PaidPurchases
     public bool TryAdd(StorePurchase purchase)
     {
         var waiting = Read();
-        return waiting.Exists(known => known.PurchaseToken == purchase.PurchaseToken) || TryWrite([.. waiting, purchase]);
+        return waiting.Exists(existing => existing.PurchaseToken == purchase.PurchaseToken) || TryWrite([.. waiting, purchase]);
     }
 
     /// <summary>Requests the delivery of all purchases, and repeats this regularly while any are missing.</summary>

@@ -92,8 +92,8 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
         var found = await Connect();
         if (found.Code != BillingResponseCode.OK) return found;
 
-        var made = found.Items.Where(purchase => purchase.ProfileId == orderId).ToList();
-        return made is [] ? await store.LaunchBillingFlow(product, orderId) : new(BillingResponseCode.OK, "", made);
+        var existing = found.Items.Where(purchase => purchase.ProfileId == orderId).ToList();
+        return existing is [] ? await store.LaunchBillingFlow(product, orderId) : new(BillingResponseCode.OK, "", existing);
     }
 
     /// <summary>Connects first if necessary. If the connection is lost, tries once more.</summary>

@@ -36,11 +36,11 @@ public static class SDKPayV3
     {
         if (SDKPayV3Proxy.P(info.Provider) is not { } store) return new(PAY_CP_CHANNEL_NOT_EXIST, $"{info.Provider} channel not exist! ");
 
-        var made = await PrepareOrder(info, store);
-        ReportFailure(made, UploadLogUtil.CN_Plorn_BUY, info.Provider);
-        if (!made.IsSuccess) return new(made.Code, made.Message);
+        var prepared = await PrepareOrder(info, store);
+        ReportFailure(prepared, UploadLogUtil.CN_Plorn_BUY, info.Provider);
+        if (!prepared.IsSuccess) return new(prepared.Code, prepared.Message);
 
-        string orderId = made.Items[0];
+        string orderId = prepared.Items[0];
         OrderList.Add(orderId, info);
         var paid = await store.Buy(info, orderId);
         ReportFailure(paid, UploadLogUtil.CN_CHANNEL_BUY, info.Provider);
@@ -100,13 +100,13 @@ public static class SDKPayV3
         if (!await ClosePreviousOrder())
             return new(IAS_ERROR_CREATE_ORDER_FAILURE, "Cancel order failure, can not create new order");
 
-        var made = await CreateOrder(info, store);
-        if (!made.Success)
-            return new(IAS_ERROR_CREATE_ORDER_FAILURE, $"Create Plorn order failed: {made.Message}");
-        if (made.Members?.Text("order_id") is { Length: > 1 } orderId)
+        var created = await CreateOrder(info, store);
+        if (!created.Success)
+            return new(IAS_ERROR_CREATE_ORDER_FAILURE, $"Create Plorn order failed: {created.Message}");
+        if (created.Members?.Text("order_id") is { Length: > 1 } orderId)
             return new(IAS_SUCCESS, "", [orderId]);
 
-        string reason = made.Members?.Text("error_msg") ?? "";
+        string reason = created.Members?.Text("error_msg") ?? "";
         if (reason.Contains("already has unpaid")) await CancelUnpaid(info);
         return new(IAS_ERROR_UNKNOWN_ERROR, $"Create order failed, try again later, message: {reason}");
     }

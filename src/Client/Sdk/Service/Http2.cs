@@ -62,14 +62,14 @@ public static class Http2
     public static async void GetWithDownloadData(
         string url, DownloadDataCallBack? callBack,
         DownloadProgress? downloadProgress = null, DownloadStreaming? downloadStreaming = null, Dictionary<string, string>? headers = null,
-        long mostBytes = int.MaxValue)
+        long maxBytes = int.MaxValue)
     {
         var call = new HttpCall(url, Names.ServerName.Undefined, HTTPMethods.Get)
         {
             Headers = headers,
             Downloaded = downloadProgress,
             Streamed = downloadStreaming,
-            MostBytes = mostBytes,
+            MaxBytes = maxBytes,
         };
         var answer = await call.Send();
         if (answer.Success)

@@ -30,7 +30,7 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
     public Http2.UploadProgress? Uploaded { get; init; }
 
     /// <summary>Maximum size of a response that is buffered in memory, after decompression. Larger ones are errors.</summary>
-    public long MostBytes { get; init; } = int.MaxValue;
+    public long MaxBytes { get; init; } = int.MaxValue;
 
     public async Task<HttpAnswer> Send()
     {
@@ -87,7 +87,7 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
         {
             Downloaded = Downloaded,
             Streamed = Streamed,
-            MostBytes = MostBytes,
+            MaxBytes = MaxBytes,
         };
     }
 
@@ -136,19 +136,19 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
         {
             return await Web.Run(async () =>
             {
-                await content.LoadIntoBufferAsync(MostBytes, limit);
+                await content.LoadIntoBufferAsync(MaxBytes, limit);
                 return await content.ReadAsByteArrayAsync(limit);
             });
         }
 
         using var stream = await content.ReadAsStreamAsync(limit);
-        using var kept = new MemoryStream();
+        using var buffer = new MemoryStream();
         byte[] fragment = new byte[256 * 1024];
         long received = 0;
         while (await stream.ReadAsync(fragment, limit) is > 0 and int count)
         {
             if (Streamed == null)
-                kept.Write(fragment, 0, count);
+                buffer.Write(fragment, 0, count);
             else
                 Streamed(fragment, count);
 
@@ -156,7 +156,7 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
             Downloaded?.Invoke(received, content.Headers.ContentLength ?? received);
         }
 
-        return kept.ToArray();
+        return buffer.ToArray();
     }
 }
 

@@ -27,8 +27,8 @@ public sealed class UploadLogUtil
         SDKGateway.GetLogConfig((success, message, content) =>
         {
             LogUtil.Log($"GetLogConfig success:{success}, message:{message}, content:{content}");
-            if (success && bool.TryParse(JsonMembers.Of(content)?.Object("info").Text("enable_log_collect"), out bool wanted))
-                IsUploadLog = wanted;
+            if (success && bool.TryParse(JsonMembers.Of(content)?.Object("info").Text("enable_log_collect"), out bool isEnabled))
+                IsUploadLog = isEnabled;
             LogUtil.Log($"GetLogConfig _isUploadLog:{IsUploadLog}");
         });
     }

@@ -76,9 +76,9 @@ sealed class ContactList : SessionIns<ContactList>
     /// <summary>Removes rooms that no longer exist. After a lost connection, there is no notice about them.</summary>
     bool RemoveLostRooms()
     {
-        string[] gone = [.. contacts.Keys.Where(id => !IsContact(id))];
-        foreach (string id in gone) contacts.Remove(id);
-        return gone is not [];
+        string[] removedIds = [.. contacts.Keys.Where(id => !IsContact(id))];
+        foreach (string id in removedIds) contacts.Remove(id);
+        return removedIds is not [];
     }
 
     /// <summary>Whether the id is a conversation with a single player, or a private room that still exists.</summary>
@@ -94,10 +94,10 @@ sealed class ContactList : SessionIns<ContactList>
     /// <summary>Updates these entries as soon as all players in them are known.</summary>
     void Fill(IEnumerable<string> ids, Action done)
     {
-        string[] wanted = [.. ids.Where(IsContact)];
-        SocialContentDisplayProxy.RunWhenKnown(wanted.SelectMany(PeopleIn), () =>
+        string[] contactIds = [.. ids.Where(IsContact)];
+        SocialContentDisplayProxy.RunWhenKnown(contactIds.SelectMany(PeopleIn), () =>
         {
-            foreach (string id in wanted.Where(IsContact))
+            foreach (string id in contactIds.Where(IsContact))
                 contacts[id] = Describe(id, LChat.I.GetSessionList()[id]);
             done();
         });
@@ -118,10 +118,10 @@ sealed class ContactList : SessionIns<ContactList>
 
         var latest = session.latestMessage;
         string? speaker = NameOf(LSocialHelper.GetPlayerIDFromMeta(latest.payload?.meta));
-        string? words = speaker == null
+        string? text = speaker == null
             ? null
             : UIChatHelper.FormatSocialContentIntoShortTextWithSender(SocialContentHelper.CreateSocialContent(latest.payload), speaker);
-        return new(id, title, words, latest.timeStamp);
+        return new(id, title, text, latest.timeStamp);
     }
 
     static string? NameOf(long playerId) => SocialContentDisplayProxy.GetUnifyPlayerInfo(playerId) is { } info

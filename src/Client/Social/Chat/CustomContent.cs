@@ -46,10 +46,10 @@ public abstract class ShareDataBase
     public string? appendMsg;
 
     /// <summary>Returns a copy with these words, if there are any.</summary>
-    public ShareDataBase With(string words)
+    public ShareDataBase With(string text)
     {
         var copy = (ShareDataBase)MemberwiseClone();
-        if (words != "") copy.appendMsg = words;
+        if (text != "") copy.appendMsg = text;
         return copy;
     }
 }

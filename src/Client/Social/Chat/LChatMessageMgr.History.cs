@@ -212,10 +212,10 @@ public sealed partial class LChatMessageMgr
         /// <summary>Calls all waiting callbacks. If one of them makes a new request, it waits for the next answer.</summary>
         public void Finish(string channelId, bool success)
         {
-            var told = waiting;
+            var callback = waiting;
             waiting = null;
             requestedAt = null;
-            told?.Invoke(channelId, success);
+            callback?.Invoke(channelId, success);
         }
     }
 }

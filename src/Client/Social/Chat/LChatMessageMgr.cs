@@ -50,7 +50,7 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
     }
 
     /// <summary>Returns the text without rich-text tags, as it is sent.</summary>
-    public static string WithoutTags(string words) => Tags().Replace(words, "");
+    public static string WithoutTags(string text) => Tags().Replace(text, "");
 
     /// <summary>Sends a message with its translations. If that isn't possible now, shows a toast and returns false.</summary>
     public bool SendTextMessage(string to, MsgType messageType, string body)

@@ -51,11 +51,11 @@ public sealed class LSocialRedPoint : SessionIns<LSocialRedPoint>
 
     void SetChildren(RedPointDesc parent, IEnumerable<string> names)
     {
-        HashSet<string> wanted = [.. names.Where(name => name != "")];
+        HashSet<string> expectedNames = [.. names.Where(name => name != "")];
         List<string>? there = [];
         SocialRedPointModule.GetChildsOfNode(parent.NodeName, ref there);
-        foreach (string name in there!.Where(name => !wanted.Contains(name))) RemoveNode(name);
-        foreach (string name in wanted) SocialRedPointModule.AddNodeToTree(name, parent.NodeName);
+        foreach (string name in there!.Where(name => !expectedNames.Contains(name))) RemoveNode(name);
+        foreach (string name in expectedNames) SocialRedPointModule.AddNodeToTree(name, parent.NodeName);
     }
 
     void OnNewMessage(string channel, WrapedMessage message)

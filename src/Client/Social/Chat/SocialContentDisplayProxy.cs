@@ -62,10 +62,10 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
     /// <param name="anew">Whether to request even those who are already known.</param>
     internal static void RunWhenKnown(IEnumerable<long> playerIds, Action then, bool anew = false)
     {
-        List<long> people = [.. playerIds.Where(id => id >= 0).Distinct()];
-        if (people is [])
+        List<long> distinctIds = [.. playerIds.Where(id => id >= 0).Distinct()];
+        if (distinctIds is [])
             then();
         else
-            LUnifyPlayerInfoCache.I.GetUnifyPlayerInfosAsync(people, _ => then(), forceUpdate: anew);
+            LUnifyPlayerInfoCache.I.GetUnifyPlayerInfosAsync(distinctIds, _ => then(), forceUpdate: anew);
     }
 }

@@ -16,25 +16,25 @@ public static partial class UIChatHelper
     {
         if (rawText == "") return "";
 
-        string words = Shorten(EmojiPacks.ToInputText(WebUtility.HtmlDecode(rawText)));
-        return Text.Plain(EmojiPacks.Draw(EmojiPacks.FromInputText(words)));
+        string text = Shorten(EmojiPacks.ToInputText(WebUtility.HtmlDecode(rawText)));
+        return Text.Plain(EmojiPacks.Draw(EmojiPacks.FromInputText(text)));
     }
 
     /// <summary>Truncates long messages, so that they don't push all others off the screen.</summary>
-    static string Shorten(string words)
+    static string Shorten(string text)
     {
         int letters = 0, lines = 1;
-        for (int i = 0; i < words.Length; i++)
+        for (int i = 0; i < text.Length; i++)
         {
-            letters += char.IsSurrogate(words[i]) || EmojiPacks.PictureOf(words[i]) != null ? EmojiLength : 1;
-            if (words[i] == '\n') lines++;
+            letters += char.IsSurrogate(text[i]) || EmojiPacks.PictureOf(text[i]) != null ? EmojiLength : 1;
+            if (text[i] == '\n') lines++;
             if (letters <= MaxLetters && lines <= MaxLines) continue;
 
-            int end = char.IsLowSurrogate(words[i]) ? i - 1 : i;
-            return $"{words[..end].TrimEnd()}…";
+            int end = char.IsLowSurrogate(text[i]) ? i - 1 : i;
+            return $"{text[..end].TrimEnd()}…";
         }
 
-        return words;
+        return text;
     }
 
     /// <summary>Returns the name with the alliance's tag in front, or an empty string if the player's data is missing.</summary>

@@ -31,16 +31,16 @@ sealed class FeedPages<T>(bool hasOldestFirst = false)
     /// <summary>Adds the answer to a request, and returns which page it was. Null means that the request failed.</summary>
     public PullTimming Take(IReadOnlyList<T>? page, long nextPoint)
     {
-        var taken = asked.Count > 0 ? asked.Dequeue() : PullTimming.Invalid;
-        if (page == null || taken == PullTimming.Invalid) return PullTimming.Invalid;
+        var timing = asked.Count > 0 ? asked.Dequeue() : PullTimming.Invalid;
+        if (page == null || timing == PullTimming.Invalid) return PullTimming.Invalid;
 
         next = nextPoint;
-        if (taken == PullTimming.Latest) Items.Clear();
+        if (timing == PullTimming.Latest) Items.Clear();
         if (hasOldestFirst)
             Items.InsertRange(0, page.Reverse());
         else
             Items.AddRange(page);
-        return taken;
+        return timing;
     }
 
     /// <summary>Called after a reconnect, since earlier requests will never be answered.</summary>

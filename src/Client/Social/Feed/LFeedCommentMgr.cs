@@ -36,10 +36,10 @@ public sealed class LFeedCommentMgr : SessionIns<LFeedCommentMgr>
     {
         foreach (var post in posts)
         {
-            var held = GetAllComments(post.postID);
-            if (held is [] || post.lastComment is not { } last) continue;
+            var existing = GetAllComments(post.postID);
+            if (existing is [] || post.lastComment is not { } last) continue;
 
-            bool isKnown = held.Any(comment => comment.commentID == last.commentID);
+            bool isKnown = existing.Any(comment => comment.commentID == last.commentID);
             if (!isKnown) PullLatestComment(post.postID);
         }
     }
@@ -85,7 +85,7 @@ public sealed class LFeedCommentMgr : SessionIns<LFeedCommentMgr>
     {
         var comments = answer.errCode == ErrCodeSuccess ? answer.comments : null;
         var pages = allComments.GetValueOrDefault(answer.mainPostID);
-        var taken = pages?.Take(comments, answer.nextPullTimeStamp) ?? PullTimming.Invalid;
-        EventMgr.FireEvent(TEventType.EVENT_FEED_RECEIVE_COMMENT, taken, answer.mainPostID);
+        var timing = pages?.Take(comments, answer.nextPullTimeStamp) ?? PullTimming.Invalid;
+        EventMgr.FireEvent(TEventType.EVENT_FEED_RECEIVE_COMMENT, timing, answer.mainPostID);
     }
 }

@@ -38,7 +38,7 @@ public sealed class LFeedNoticeMgr : SessionIns<LFeedNoticeMgr>
         var notices = answer.errCode == ErrCodeSuccess ? answer.ntfs : null;
 
         // The answer contains the time of the last notice on the page, so start the next page just before it.
-        var taken = allNotices.Take(notices, answer.timestamps - 1);
-        EventMgr.FireEvent(TEventType.EVENT_FEED_RECEIVE_NOTICE, taken);
+        var timing = allNotices.Take(notices, answer.timestamps - 1);
+        EventMgr.FireEvent(TEventType.EVENT_FEED_RECEIVE_NOTICE, timing);
     }
 }

@@ -109,9 +109,9 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
         foreach (var pages in allPosts.Values) pages.Items.RemoveAll(post => post.creatorID == playerId);
         foreach (var post in allPosts.Values.SelectMany(pages => pages.Items).Distinct())
         {
-            int known = LFeedCommentMgr.I.GetAllComments(post.postID).Count(comment => comment.creatorID == playerId);
+            int loadedCount = LFeedCommentMgr.I.GetAllComments(post.postID).Count(comment => comment.creatorID == playerId);
             bool isLast = post.lastComment?.creatorID == playerId;
-            post.commentCount -= Math.Max(known, isLast ? 1 : 0);
+            post.commentCount -= Math.Max(loadedCount, isLast ? 1 : 0);
             if (isLast) post.lastComment = null;
         }
 
@@ -141,8 +141,8 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
         if (answer.type == PostListTypeErr) ClearRequests();
 
         var posts = answer.errCode == ErrCodeSuccess ? answer.postList : null;
-        var taken = PagesOf(answer.type).Take(posts, answer.nextPullPoint);
-        EventMgr.FireEvent(TEventType.EVENT_FEED_RECEIVE_POST, taken, answer.type);
+        var timing = PagesOf(answer.type).Take(posts, answer.nextPullPoint);
+        EventMgr.FireEvent(TEventType.EVENT_FEED_RECEIVE_POST, timing, answer.type);
         LFeedCommentMgr.I.CatchUp(answer.postList);
     }
 
@@ -172,7 +172,7 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
     void AddToAll(Post post)
     {
         foreach (var pages in allPosts.Values)
-            if (!pages.Items.Exists(known => known.postID == post.postID)) pages.Items.Add(post);
+            if (!pages.Items.Exists(existing => existing.postID == post.postID)) pages.Items.Add(post);
     }
 
     void OnUploadFailed(long request)

@@ -83,13 +83,13 @@ public sealed class LFeedPullItemList
         if (page is null or []) return 0;
 
         var next = items.ElementAtOrDefault(place);
-        var taken = page.TakeWhile(IsBeforeNext).ToArray();
-        items.InsertRange(place, taken);
-        if (taken.Length < page.Count) return taken.Length;
+        var inserted = page.TakeWhile(IsBeforeNext).ToArray();
+        items.InsertRange(place, inserted);
+        if (inserted.Length < page.Count) return inserted.Length;
 
-        taken[^1].IsPullPoint = true;
-        gaps.Push(new(nextPullTimeStamp, taken[^1]));
-        return taken.Length;
+        inserted[^1].IsPullPoint = true;
+        gaps.Push(new(nextPullTimeStamp, inserted[^1]));
+        return inserted.Length;
 
         bool IsBeforeNext(IPullableItem item) =>
             next == null || (item.ItemID != next.ItemID && item.TimeStamp >= next.TimeStamp);

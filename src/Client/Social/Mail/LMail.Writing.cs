@@ -81,9 +81,9 @@ public sealed partial class LMail
             (int)(type == MailAddrType.MailAddrUnion ? MailBoxTypeUnion : MailBoxTypePersonal));
     }
 
-    static MailText ToMailText(string words) => new()
+    static MailText ToMailText(string text) => new()
     {
-        args = [new() { type = MailTextArgTypeString, strv = words }],
-        fallbackText = words,
+        args = [new() { type = MailTextArgTypeString, strv = text }],
+        fallbackText = text,
     };
 }

@@ -30,8 +30,8 @@ public sealed partial class LMail : SessionIns<LMail>
         if (inited) return;
 
         inited = true;
-        var kept = LMailHelper.LoadMails().ToLookup(mail => mail.Box);
-        foreach (var box in allMailBox) mailBoxData[box] = new(box, [.. kept[box]]);
+        var savedMails = LMailHelper.LoadMails().ToLookup(mail => mail.Box);
+        foreach (var box in allMailBox) mailBoxData[box] = new(box, [.. savedMails[box]]);
 
         SubscribeToGifts();
         SubscribeToGroups();

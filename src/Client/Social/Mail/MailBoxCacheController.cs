@@ -4,7 +4,7 @@ namespace Logic;
 /// A mailbox: its letters and the counts reported by the service. Starts with the letters stored on this device; new and changed ones are
 /// loaded by <see cref="MailFetching"/>.
 /// </summary>
-public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection<MailData> kept)
+public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection<MailData> savedMails)
 {
     /// <summary>An entry in the mail list: a single letter, or a folder with all reports of one type.</summary>
     public sealed class MailItem(int foldType)
@@ -27,8 +27,8 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     const int AutoOpenRow = 639;
 
     readonly Dictionary<int, MailItem> folders = [];
-    readonly Dictionary<long, MailData> known = kept.ToDictionary(mail => mail.mailID);
-    readonly List<MailData> mails = [.. kept.OrderByDescending(mail => mail.mailID)];
+    readonly Dictionary<long, MailData> known = savedMails.ToDictionary(mail => mail.mailID);
+    readonly List<MailData> mails = [.. savedMails.OrderByDescending(mail => mail.mailID)];
     readonly List<GetMailActionHandler> waiting = [];
     List<MailItem>? entries;
 
@@ -41,7 +41,7 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     public IReadOnlyList<MailData> Mails => mails;
 
     /// <summary>Number of unread letters according to the service. Always 0 for sent letters.</summary>
-    public int NumUnreadMail { get; private set; } = type == MailBoxTypeSent ? 0 : kept.Count(mail => !mail.isRead);
+    public int NumUnreadMail { get; private set; } = type == MailBoxTypeSent ? 0 : savedMails.Count(mail => !mail.isRead);
 
     public int NumUnreadMailByDatalist => type == MailBoxTypeSent ? 0 : mails.Count(mail => !mail.isRead);
 
@@ -129,9 +129,9 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     }
 
     /// <summary>Removes letters, including their files on this device.</summary>
-    internal void Drop(List<MailData> gone)
+    internal void Drop(List<MailData> removed)
     {
-        foreach (var mail in gone)
+        foreach (var mail in removed)
         {
             mails.Remove(mail);
             known.Remove(mail.mailID);
@@ -203,15 +203,15 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     {
         foreach (var folder in folders.Values) folder.mails.Clear();
 
-        var made = new List<MailItem>();
+        var result = new List<MailItem>();
         foreach (var mail in mails)
         {
             int kind = mail.FolderType;
             var entry = kind > 0 ? folders.GetOrAdd(kind, static kind => new(kind)) : new MailItem(kind);
-            if (entry.mails is []) made.Add(entry);
+            if (entry.mails is []) result.Add(entry);
             entry.mails.Add(mail);
         }
 
-        return [.. made.OrderByDescending(entry => entry.foldType).ThenByDescending(entry => entry.mails[0].Head.createdAt)];
+        return [.. result.OrderByDescending(entry => entry.foldType).ThenByDescending(entry => entry.mails[0].Head.createdAt)];
     }
 }

@@ -21,10 +21,10 @@ public static class SharedPictures
     /// <summary>Calls back at once if the picture is cached, otherwise when it has been loaded; with null if that fails.</summary>
     public static void Get(string address, Action<Texture?> show)
     {
-        if (kept.Remove(address, out var known))
+        if (kept.Remove(address, out var cached))
         {
-            kept.Add(address, known);
-            show(known);
+            kept.Add(address, cached);
+            show(cached);
         }
         else if (waiting.TryGetValue(address, out var others))
         {

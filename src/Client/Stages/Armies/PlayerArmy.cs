@@ -96,7 +96,7 @@ public sealed class PlayerArmy() : BoardArmy(SpriteCampEnum.CAMP_SELF)
     {
         var made = Content.Load<SceneObject>(Templates + "SpawnFlag.template")!.Clone(GameInstance.SelfSpriteRootTran.SceneObject);
         made.Transform.LocalScale = new(FlagScale);
-        var place = GamePlayerPrefs.TryGetVector3ByRole(SpawnFlagPrefKey, out var kept) ? kept : GameConfig.BATTLE_SPAWN_FLAG_INIT_POS;
+        var place = GamePlayerPrefs.TryGetVector3ByRole(SpawnFlagPrefKey, out var saved) ? saved : GameConfig.BATTLE_SPAWN_FLAG_INIT_POS;
         made.Transform.Position = place with { Y = GroundHeight };
         return made;
     }

@@ -105,10 +105,10 @@ public partial class TBaseArmyFormation
     {
         if (!IsHero || Owner.GetHeroById(id) is not { } hero) return;
 
-        if (Units.FirstOrDefault()?.Data.heroSkill is not { } known) return;
+        if (Units.FirstOrDefault()?.Data.heroSkill is not { } currentSkill) return;
 
         int skillNow = cfg!.HeroSkill + hero.SkillLevel;
-        if (known.SkillID != skillNow) CreatNewActor(id, posId);
+        if (currentSkill.SkillID != skillNow) CreatNewActor(id, posId);
     }
 
     /// <summary>Moves the cell to a position, along with its figures.</summary>

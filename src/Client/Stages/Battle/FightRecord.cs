@@ -52,13 +52,13 @@ public sealed partial class FightRecord : SessionIns<FightRecord>
         if (isFrontHeld) doer.KillsBehindFront++;
     }
 
-    List<UnitStats> StatsOfSide(bool isOwn) => [.. deeds.Where(deed => deed.Key.IsOwn == isOwn).Select(deed => deed.Value)];
+    List<UnitStats> StatsOfSide(bool isOwn) => [.. deeds.Where(entry => entry.Key.IsOwn == isOwn).Select(deed => deed.Value)];
 
     UnitStats StatsOf(TActor unit)
     {
         var row = unit.Data.ArmyTable;
         var key = (unit.IsOwn, row.Name);
-        if (deeds.TryGetValue(key, out var known)) return known;
+        if (deeds.TryGetValue(key, out var existing)) return existing;
 
         return deeds[key] = new() { Name = row.Name, Kind = row.ArmyType, IsRanged = row.IsRanged };
     }

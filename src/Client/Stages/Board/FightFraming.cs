@@ -59,17 +59,17 @@ static class FightFraming
         CollectPositions(origin);
         if (places.Count == 0) return null;
 
-        var (least, most) = Bounds();
-        var usual = DefaultPositionFor(camera, least, most, menuHeight);
+        var (min, max) = Bounds();
+        var usual = DefaultPositionFor(camera, min, max, menuHeight);
         float room = SpareWidthRatio(camera);
         if (room == 0) return origin + usual;
 
-        return origin + Vector3.Lerp(usual, WidePositionFor(camera, least, most, menuHeight), room);
+        return origin + Vector3.Lerp(usual, WidePositionFor(camera, min, max, menuHeight), room);
     }
 
-    static Vector3 DefaultPositionFor(Camera camera, Vector3 least, Vector3 most, float menuHeight)
+    static Vector3 DefaultPositionFor(Camera camera, Vector3 min, Vector3 max, float menuHeight)
     {
-        var middle = (least + most) / 2;
+        var middle = (min + max) / 2;
         var forward = camera.Transform.Forward;
         var right = camera.Transform.Right;
         var up = camera.Transform.Up;
@@ -79,7 +79,7 @@ static class FightFraming
         foreach (var place in places)
         {
             // Units that are closer to the camera than the centre need more room.
-            var offset = Vector3.Clamp(place, least, most) - middle;
+            var offset = Vector3.Clamp(place, min, max) - middle;
             float wide = (Math.Abs(Vector3.Dot(offset, right)) + Margin) / view.X;
             float high = (Math.Abs(Vector3.Dot(offset, up)) + Margin) / (view.Y * HeightShare);
             distance = Math.Max(distance, Math.Max(wide, high) - Vector3.Dot(offset, forward));
@@ -89,14 +89,14 @@ static class FightFraming
         return middle + (up * view.Y * drop - forward) * Math.Min(distance, MaxDistance);
     }
 
-    static Vector3 WidePositionFor(Camera camera, Vector3 least, Vector3 most, float menuHeight)
+    static Vector3 WidePositionFor(Camera camera, Vector3 min, Vector3 max, float menuHeight)
     {
         var view = new ViewFitter(camera, camera.Transform.Rotation);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-            view.Add((least + most) / 2, new Vector2(MinWidth, MinHeight) * side / 2);
+            view.Add((min + max) / 2, new Vector2(MinWidth, MinHeight) * side / 2);
         foreach (var place in places)
         {
-            var feet = Vector3.Clamp(place, least, most);
+            var feet = Vector3.Clamp(place, min, max);
             view.Add(feet, new(-Margin, 0));
             view.Add(feet, new(Margin, FigureHeight));
         }
@@ -119,18 +119,18 @@ static class FightFraming
     {
         var sum = Vector3.Zero;
         var squares = Vector3.Zero;
-        var least = places[0];
-        var most = places[0];
+        var min = places[0];
+        var max = places[0];
         foreach (var place in places)
         {
             sum += place;
             squares += place * place;
-            least = Vector3.Min(least, place);
-            most = Vector3.Max(most, place);
+            min = Vector3.Min(min, place);
+            max = Vector3.Max(max, place);
         }
 
         var mean = sum / places.Count;
         var far = Vector3.SquareRoot(Vector3.Abs(squares / places.Count - mean * mean)) * Spread;
-        return (Vector3.Max(least, mean - far), Vector3.Min(most, mean + far));
+        return (Vector3.Max(min, mean - far), Vector3.Min(max, mean + far));
     }
 }

@@ -52,8 +52,8 @@ public sealed partial class FightingCamController
 
     void MeasureGround()
     {
-        var sight = new Ray(Transform.Position, Transform.Forward);
-        bool seesGround = Physics.Cast(sight, out var hit, MaxGroundDistance, LayerUtils.LAYER_MASK_BATTLE_AREA);
+        var ray = new Ray(Transform.Position, Transform.Forward);
+        bool seesGround = Physics.Cast(ray, out var hit, MaxGroundDistance, LayerUtils.LAYER_MASK_BATTLE_AREA);
         offsetFromGround = seesGround ? Transform.Position - hit.Point : GameConfig.MAIN_CAMERA_DEFAULT_POS;
     }
 

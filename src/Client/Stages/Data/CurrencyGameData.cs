@@ -77,7 +77,7 @@ public sealed class CurrencyGameData : SessionIns<CurrencyGameData>
             -GetExcess(levelGold, LoseBattleTotalGold, level.GetDailyFightFailedGetGoldLimit()),
             -GetExcess(levelExp, LoseBattleTotalExp, level.GetDailyFightFailedGetExpLimit()));
 
-        static int GetExcess(int fallen, long paidToday, float limit) => (int)Math.Clamp(paidToday + fallen - (long)limit, 0, fallen);
+        static int GetExcess(int earned, long paidToday, float limit) => (int)Math.Clamp(paidToday + earned - (long)limit, 0, earned);
     }
 
     public void ResetSeries()

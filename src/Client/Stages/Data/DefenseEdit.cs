@@ -1,10 +1,10 @@
 namespace Dizi.Game.Data;
 
 /// <summary>An edit of the arena's defence, which can be undone as a whole.</summary>
-/// <param name="known">The current defence; null if the server hasn't sent it yet.</param>
-sealed class DefenseEdit(List<long>? known)
+/// <param name="current">The current defence; null if the server hasn't sent it yet.</param>
+sealed class DefenseEdit(List<long>? current)
 {
-    List<long>? before = known?.ToList();
+    List<long>? before = current?.ToList();
 
     public bool HasChanged { get; private set; }
 

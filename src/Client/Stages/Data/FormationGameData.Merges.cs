@@ -108,8 +108,8 @@ public sealed partial class FormationGameData
         if (CanMergeAuto(out _, out _)) return true;
 
         int bestInCamp = FormationBag.Keys.Select(LevelOf).DefaultIfEmpty().Max();
-        int leastOnBoard = Soldiers.Select(cell => LevelOf(cell.armyId)).DefaultIfEmpty(MaxSoldierLevel).Min();
-        return bestInCamp > leastOnBoard;
+        int lowestOnBoard = Soldiers.Select(cell => LevelOf(cell.armyId)).DefaultIfEmpty(MaxSoldierLevel).Min();
+        return bestInCamp > lowestOnBoard;
     }
 
     public bool CanMergeFormationSolider() => GetMergeFormationSolider(out _, out _);

@@ -60,9 +60,9 @@ public static class GameConfig
         if (ValidateBattleAreaPos(endPos, out posOut)) return true;
 
         var allowed = posOut - startPos;
-        var wanted = endPos - startPos;
-        float share = ValidateBattleAreaPos(startPos) ? Math.Min(Share(allowed.X, wanted.X), Share(allowed.Z, wanted.Z)) : 0;
-        posOut = startPos + wanted * share;
+        var delta = endPos - startPos;
+        float share = ValidateBattleAreaPos(startPos) ? Math.Min(Share(allowed.X, delta.X), Share(allowed.Z, delta.Z)) : 0;
+        posOut = startPos + delta * share;
         return false;
 
         static float Share(float part, float whole) => whole == 0 ? 1 : part / whole;

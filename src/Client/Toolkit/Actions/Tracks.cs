@@ -39,7 +39,7 @@ public sealed class TrackInfo
     static Curve Flat => new(new(0, 0), new(1, 0));
 
     /// <summary>Returns a random offset of at most the given size along each axis, in either direction.</summary>
-    internal static Vector3 RandomWithin(Vector3 farthest) => farthest * new Vector3(Chance(), Chance(), Chance());
+    internal static Vector3 RandomWithin(Vector3 maxOffset) => maxOffset * new Vector3(Chance(), Chance(), Chance());
 
     /// <summary>Returns a copy with randomly changed curves.</summary>
     public TrackInfo GetRandomTrack() => new()

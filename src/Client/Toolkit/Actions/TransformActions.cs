@@ -112,9 +112,9 @@ public sealed class FollowAction(SceneObject? target, float speed) : UIAction
         }
 
         var own = camera.WorldToScreen(mObj.Transform.Position);
-        var way = (camera.WorldToScreen(target.Transform.Position) - own).XY;
-        bool arrives = way.Length() <= speed;
-        var step = arrives ? way : way.Unit * speed;
+        var delta = (camera.WorldToScreen(target.Transform.Position) - own).XY;
+        bool arrives = delta.Length() <= speed;
+        var step = arrives ? delta : delta.Unit * speed;
         mObj.Transform.Position = camera.ScreenToWorld(own + new Vector3(step, 0));
         if (arrives) Stop();
     }

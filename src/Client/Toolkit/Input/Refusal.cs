@@ -6,7 +6,7 @@ namespace Skeln;
 /// </summary>
 public readonly record struct Reason(string Words, Action? Way = null)
 {
-    public static implicit operator Reason?(string? words) => words == null ? null : new Reason(words);
+    public static implicit operator Reason?(string? text) => text == null ? null : new Reason(text);
 
     /// <summary>
     /// For a button that is always available but, like every button with a reason function, must wait for the answer to a click.

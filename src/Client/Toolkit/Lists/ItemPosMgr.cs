@@ -21,17 +21,17 @@ public sealed class ItemPosMgr(float itemDefaultSize)
     public void SetItemMaxCount(int maxCount)
     {
         var groups = itemSizeGroupList;
-        int wanted = (maxCount + mItemMaxCountPerGroup - 1) / mItemMaxCountPerGroup;
-        if (groups.Count > wanted)
-            groups.RemoveRange(wanted, groups.Count - wanted);
+        int groupCount = (maxCount + mItemMaxCountPerGroup - 1) / mItemMaxCountPerGroup;
+        if (groups.Count > groupCount)
+            groups.RemoveRange(groupCount, groups.Count - groupCount);
         else
             groups.LastOrDefault()?.ClearOldData();
-        while (groups.Count < wanted) groups.Add(new(itemDefaultSize));
+        while (groups.Count < groupCount) groups.Add(new(itemDefaultSize));
 
-        for (int i = 0; i < wanted; i++)
+        for (int i = 0; i < groupCount; i++)
             groups[i].SetItemCount(Math.Min(mItemMaxCountPerGroup, maxCount - i * mItemMaxCountPerGroup));
         mTotalSize = groups.Sum(group => group.mGroupSize);
-        maxNotEmptyGroupIndex = Math.Clamp(maxNotEmptyGroupIndex, 0, Math.Max(0, wanted - 1));
+        maxNotEmptyGroupIndex = Math.Clamp(maxNotEmptyGroupIndex, 0, Math.Max(0, groupCount - 1));
         dirtyBeginIndex = 0;
     }
 
@@ -75,8 +75,8 @@ public sealed class ItemPosMgr(float itemDefaultSize)
     /// <summary>Updates outdated positions, either of all groups or of the next two.</summary>
     public void Update(bool updateAll)
     {
-        int most = updateAll ? int.MaxValue : 2;
-        for (int done = 0; done < most && dirtyBeginIndex < itemSizeGroupList.Count; done++, dirtyBeginIndex++)
+        int maxGroups = updateAll ? int.MaxValue : 2;
+        for (int done = 0; done < maxGroups && dirtyBeginIndex < itemSizeGroupList.Count; done++, dirtyBeginIndex++)
         {
             var group = itemSizeGroupList[dirtyBeginIndex];
             group.UpdateAllItemStartPos();

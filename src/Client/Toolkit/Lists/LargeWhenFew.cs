@@ -27,18 +27,18 @@ public sealed class LargeWhenFew : Component
     {
         var room = Measure();
         float usualHeight = Math.Max(1, count) * Row;
-        float wanted = Screen.IsWide ? Math.Clamp(room.Y / usualHeight, 1, Most) : 1;
-        Scale(wanted, room);
+        float targetScale = Screen.IsWide ? Math.Clamp(room.Y / usualHeight, 1, Most) : 1;
+        Scale(targetScale, room);
     }
 
     /// <summary>Enlarges the cards until these groups of them fill the list. Returns the number of cards per row.</summary>
-    /// <param name="most">Number of cards per row at normal size.</param>
-    public int Fit(int most, params ReadOnlySpan<int> groups)
+    /// <param name="maxPerRow">Number of cards per row at normal size.</param>
+    public int Fit(int maxPerRow, params ReadOnlySpan<int> groups)
     {
         var room = Measure();
-        if (!Screen.IsWide) return FitDefault(most, room);
+        if (!Screen.IsWide) return FitDefault(maxPerRow, room);
 
-        int fitting = Card > 0 ? Math.Clamp((int)(room.X / Card), 1, most) : most;
+        int fitting = Card > 0 ? Math.Clamp((int)(room.X / Card), 1, maxPerRow) : maxPerRow;
         float breadth = Card > 0 ? fitting * Card : Breadth;
 
         // At this scale, the maximum number of cards fills a row. With fewer cards per row, they are scaled up accordingly.
@@ -65,12 +65,12 @@ public sealed class LargeWhenFew : Component
 
     protected override void OnDisable() => lastSize = default;
 
-    int FitDefault(int most, Vector2 room)
+    int FitDefault(int maxPerRow, Vector2 room)
     {
-        lastPerRow = most;
+        lastPerRow = maxPerRow;
         lastSize = default;
         Scale(1, room);
-        return most;
+        return maxPerRow;
     }
 
     Vector2 Measure()
@@ -82,14 +82,14 @@ public sealed class LargeWhenFew : Component
 
     /// <summary>Returns the smallest number of cards per row with which all groups still fit and no card gets too large.</summary>
     /// <param name="usual">Scale at which the maximum number of cards fills a row.</param>
-    int MinPerRow(int most, float usual, Vector2 room, ReadOnlySpan<int> groups)
+    int MinPerRow(int maxPerRow, float usual, Vector2 room, ReadOnlySpan<int> groups)
     {
-        int inRow = most;
+        int inRow = maxPerRow;
         while (inRow > 1)
         {
             int fewer = inRow - 1;
-            bool isSmallEnough = usual * most <= Most * fewer;
-            bool allFit = usual * TotalHeight(groups, fewer, most) <= room.Y;
+            bool isSmallEnough = usual * maxPerRow <= Most * fewer;
+            bool allFit = usual * TotalHeight(groups, fewer, maxPerRow) <= room.Y;
             if (!isSmallEnough || !allFit) break;
 
             inRow = fewer;
@@ -98,17 +98,17 @@ public sealed class LargeWhenFew : Component
         return inRow;
     }
 
-    /// <summary>Returns the height of all groups if fewer, larger cards fill the same width as <paramref name="most"/> did.</summary>
-    float TotalHeight(ReadOnlySpan<int> groups, int inRow, int most)
+    /// <summary>Returns the height of all groups if fewer, larger cards fill the same width as <paramref name="maxPerRow"/> did.</summary>
+    float TotalHeight(ReadOnlySpan<int> groups, int inRow, int maxPerRow)
     {
         int rows = 0;
         foreach (int count in groups) rows += (count + inRow - 1) / inRow;
-        return (rows * Row + groups.Length * Title) * most / inRow;
+        return (rows * Row + groups.Length * Title) * maxPerRow / inRow;
     }
 
-    void Scale(float wanted, Vector2 room)
+    void Scale(float targetScale, Vector2 room)
     {
-        scale = wanted;
+        scale = targetScale;
         Transform.LocalScale = new(scale);
         if (scale == 1)
             RectTransform.Place(default);

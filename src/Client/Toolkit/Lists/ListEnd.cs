@@ -1,8 +1,8 @@
 namespace Skeln.UI;
 
 /// <summary>What a list knows about one of its ends, where the factory returns no more rows.</summary>
-/// <param name="way">1 for the end with the highest index, -1 for the one with the lowest.</param>
-sealed class ListEnd(int way)
+/// <param name="direction">1 for the end with the highest index, -1 for the one with the lowest.</param>
+sealed class ListEnd(int direction)
 {
     /// <summary>The outermost index for which the factory is known to return a row.</summary>
     public int KnownIndex { get; set; }
@@ -13,7 +13,7 @@ sealed class ListEnd(int way)
     /// <summary>Notes that there is a row with this index.</summary>
     public void Reach(int index)
     {
-        if (way * index <= way * KnownIndex) return;
+        if (direction * index <= direction * KnownIndex) return;
 
         KnownIndex = index;
         IsFixed = false;

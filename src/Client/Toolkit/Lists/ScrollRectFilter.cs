@@ -31,9 +31,9 @@ public sealed class ScrollRectFilter : Component
                 listener.onClick?.Invoke(listener.SceneObject, data);
                 break;
             case EventTriggerType.BeginDrag:
-                var way = Vector2.Abs(data.Position - data.PressPosition);
+                var delta = Vector2.Abs(data.Position - data.PressPosition);
                 isDrag = true;
-                isScrolling = m_bVertical ? way.X < way.Y : way.X > way.Y;
+                isScrolling = m_bVertical ? delta.X < delta.Y : delta.X > delta.Y;
                 Route(listener, listener.onBeginDrag, data, static (container, data) => container.OnBeginDrag(data));
                 break;
             case EventTriggerType.Drag:

@@ -74,7 +74,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         {
             resetCurAngle();
             float ring = maxNum * angleSpace;
-            target = new[] { target + ring, target, target - ring }.MinBy(way => Math.Abs(way - angle));
+            target = new[] { target + ring, target, target - ring }.MinBy(candidate => Math.Abs(candidate - angle));
         }
 
         if (moveslow && !connectBeginEnd)
@@ -99,8 +99,8 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
 
         var fromMiddle = shown.Rect.LocalPosition.XY + shown.Rect.Rect.Center - parent.RectTransform.Rect.Center;
         float along = Vector2.Dot(fromMiddle, Forward);
-        float farthest = (LengthOf(parent) - LengthOf(shown.Rect.SceneObject)) / 2;
-        bool isCut = Math.Abs(along) > farthest + .5f;
+        float maxDistance = (LengthOf(parent) - LengthOf(shown.Rect.SceneObject)) / 2;
+        bool isCut = Math.Abs(along) > maxDistance + .5f;
         if (isCut) tweenToNear(entry, isBottom: along > 0);
     }
 
@@ -118,9 +118,9 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         if (!enableDrag || !canMove || !IsReady()) return;
 
         OnMove?.Invoke();
-        float wanted = sAngle + DraggedAngle(data);
-        if (!connectBeginEnd) wanted = float.Lerp(ClampToEnds(wanted), wanted, _dragStopValue);
-        MoveTo(wanted, .1f, Method.EASE_OUT);
+        float targetAngle = sAngle + DraggedAngle(data);
+        if (!connectBeginEnd) targetAngle = float.Lerp(ClampToEnds(targetAngle), targetAngle, _dragStopValue);
+        MoveTo(targetAngle, .1f, Method.EASE_OUT);
     }
 
     public void onDragEnd(SceneObject go, PointerData data)

@@ -205,11 +205,11 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
     /// <summary>Returns the entry that must come first to make another one visible.</summary>
     int FirstToShow(int entry)
     {
-        int wanted = Math.Min(maxNum, entry);
+        int requestedCount = Math.Min(maxNum, entry);
         int fitting = showNum - 1;
-        if (wanted < fitting) return 1;
-        if (wanted == fitting) return 2;
-        return entry < maxNum ? wanted + 2 - fitting : wanted;
+        if (requestedCount < fitting) return 1;
+        if (requestedCount == fitting) return 2;
+        return entry < maxNum ? requestedCount + 2 - fitting : requestedCount;
     }
 
     void SetLayoutValue<T>(ref T setting, T value)

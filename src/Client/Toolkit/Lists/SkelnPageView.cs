@@ -45,10 +45,10 @@ public sealed class SkelnPageView : Component, IDragHandler, ITurnHandler
 
     public void OnEndDrag(PointerData data)
     {
-        float aim = Math.Clamp(Position + (Position - startDragHorizontal) * sensitivity, 0, 1);
+        float targetPosition = Math.Clamp(Position + (Position - startDragHorizontal) * sensitivity, 0, 1);
 
         // Halfway between two pages, the first wins.
-        SetPageIndex((int)MathF.Ceiling(aim * (pageCount - 1) - .5f));
+        SetPageIndex((int)MathF.Ceiling(targetPosition * (pageCount - 1) - .5f));
         glideSeconds = 0;
     }
 

@@ -33,8 +33,8 @@ public sealed class SkelnInputFieldScaler : Component, ILayoutSize
             var needed = text.Measure(inputField.Value, new(room, 0)).Size;
             float lineHeight = text.Measure(" ", default).Size.Y;
 
-            float leastWidth = keepInitWidthSize ? originalSize.X : 0;
-            float width = fixedWidth ? originalSize.X : Math.Max(needed.X + inset, leastWidth);
+            float minWidth = keepInitWidthSize ? originalSize.X : 0;
+            float width = fixedWidth ? originalSize.X : Math.Max(needed.X + inset, minWidth);
             return new(width, needed.Y + lineHeight);
         }
     }

@@ -186,24 +186,24 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
         float room = RectTransform.Size.X - Pad.X - Pad.Z;
         if (Measure(GetOutputText(input).Text, default).Size.X <= room) return input;
 
-        string kept = "";
+        string tail = "";
         foreach (var piece in SplitIntoPieces(input).Where(piece => !piece.IsLink).Reverse())
         {
             if (piece.Emoji is { } emoji)
             {
                 room -= emoji.Size * emoji.Width;
-                if (room < 0) return kept;
+                if (room < 0) return tail;
             }
             else
             {
                 string end = FittingSuffix(piece.Text, ref room);
-                if (room < 0) return end + kept;
+                if (room < 0) return end + tail;
             }
 
-            kept = piece.Text + kept;
+            tail = piece.Text + tail;
         }
 
-        return kept;
+        return tail;
     }
 
     /// <summary>

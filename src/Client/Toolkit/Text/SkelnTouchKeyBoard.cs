@@ -28,9 +28,9 @@ public abstract class KeyboardAvoider : Component
         if (Panel == null || (share == 0 && lifted == 0)) return;
 
         var screen = Panel.SceneObject.FindAbove<Canvas>()!.Root.RectTransform;
-        float wanted = share * screen.Size.Y;
-        Vector2 step = new(0, wanted - lifted);
-        lifted = wanted;
+        float targetHeight = share * screen.Size.Y;
+        Vector2 step = new(0, targetHeight - lifted);
+        lifted = targetHeight;
         if (Shrinks)
             Panel.OffsetMin += step;
         else

@@ -26,7 +26,7 @@ public class SkelninputField : InputField
         if (validate == null)
             Check = null;
         else
-            Check = (text, place, typed) => validate(text, place, $"{typed}") is [var taken, ..] ? taken : RejectedChar;
+            Check = (text, place, typed) => validate(text, place, $"{typed}") is [var accepted, ..] ? accepted : RejectedChar;
     }
 
     public int CharacterLength() => Value.Length;

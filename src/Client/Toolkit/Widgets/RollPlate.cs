@@ -84,8 +84,8 @@ public sealed class RollPlate : Component, IDragHandler
     float DegreesAt(Vector2 screenPoint, Camera? camera)
     {
         var middle = camera.Alive?.WorldToScreen(Transform.Position) ?? Transform.Position;
-        var way = screenPoint - middle.XY;
-        return float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
+        var direction = screenPoint - middle.XY;
+        return float.RadiansToDegrees(MathF.Atan2(direction.Y, direction.X));
     }
 
     void ResizeViews(Vector2 share)

@@ -16,11 +16,11 @@ public static partial class TaskUtils
         Fly(flyCoinObj, flyRoot, startPos, endPos, callBack);
 
     /// <summary>Sends ten copies to the target, whose clip plays whenever one arrives. The callback runs after the last.</summary>
-    public static void Fly(SceneObject? flyObj, Transform parentTrans, Transform begin, Transform? end, Action? callBack = null)
+    public static void Fly(SceneObject? flyObj, Transform parentTrans, Transform origin, Transform? end, Action? callBack = null)
     {
         if (flyObj == null) return;
 
-        var start = UIHelper.CenterOf(begin);
+        var start = UIHelper.CenterOf(origin);
         var target = end == null ? default : UIHelper.CenterOf(end);
         int underWay = scatterSeconds.Length;
         foreach (float hop in scatterSeconds) UIHelper.FlyCopy(flyObj, parentTrans, start, target, hop, FlightSeconds, OnArrived);

@@ -147,17 +147,17 @@ public static partial class UIHelper
     /// been closed in the meantime.
     /// </summary>
     internal static SceneObject FlyCopy(
-        SceneObject model, Transform parent, Vector3 begin, Vector3 end, float hop, float flight, Action onArrival)
+        SceneObject model, Transform parent, Vector3 start, Vector3 end, float hop, float flight, Action onArrival)
     {
         var pool = flyPools.GetOrAdd(model, _ => new());
         var copy = pool.Get().Alive ?? model.Clone(parent.SceneObject);
-        begin.Z = end.Z = parent.Position.Z;
+        start.Z = end.Z = parent.Position.Z;
         copy.Active = true;
-        copy.Transform.Position = begin;
+        copy.Transform.Position = start;
         copy.Transform.LocalScale = model.Transform.LocalScale;
 
         var scatter = ScatterStep * new Vector3(PseudoRandom.Range(-8, 10), PseudoRandom.Range(0, 8), 0);
-        Tween.Move(copy.Transform, begin + scatter, hop).Ease(Ease.InOutQuad).OnEnd(Leave);
+        Tween.Move(copy.Transform, start + scatter, hop).Ease(Ease.InOutQuad).OnEnd(Leave);
         return copy;
 
         void Leave()

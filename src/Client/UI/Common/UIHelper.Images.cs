@@ -133,7 +133,7 @@ public static partial class UIHelper
     /// <inheritdoc cref="Locate"/>
     static string? PathOf(int displayKey, string folder)
     {
-        if (knownPaths.TryGetValue((displayKey, folder), out string? known)) return known;
+        if (knownPaths.TryGetValue((displayKey, folder), out string? cached)) return cached;
 
         string key = $"{displayKey}";
         string? found = Locate(ProxyPath(key, folder), key);

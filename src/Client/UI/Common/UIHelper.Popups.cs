@@ -20,7 +20,7 @@ public static partial class UIHelper
     public static bool IsMainScreenFree => !UIGuid.HaveWakeGuid() && CheckUIOpenCountExceptUIMain();
 
     public static void BtnJumpHandler(string jumpType) =>
-        BtnJumpHandler(Enum.TryParse(jumpType, out ButtonJumpType known) ? known : default);
+        BtnJumpHandler(Enum.TryParse(jumpType, out ButtonJumpType parsed) ? parsed : default);
 
     /// <summary>Opens the window that belongs to a button. Only the mail has one.</summary>
     public static void BtnJumpHandler(ButtonJumpType jumpType)

@@ -13,11 +13,11 @@ public static partial class UIHelper
         if (room <= 0) return 0;
 
         float middle = rect.Content.ToLocal(CenterOf(tab.Transform)).X - rect.Content.Rect.X;
-        float reach = tab.RectTransform.Size.X / 2 + layout.Gap.X;
+        float halfWidth = tab.RectTransform.Size.X / 2 + layout.Gap.X;
         float start = room * rect.Normalized.X;
-        if (middle - reach < start) return (middle - reach) / room;
+        if (middle - halfWidth < start) return (middle - halfWidth) / room;
 
-        return middle + reach > start + view ? (middle + reach - view) / room : rect.Normalized.X;
+        return middle + halfWidth > start + view ? (middle + halfWidth - view) / room : rect.Normalized.X;
     }
 
     /// <summary>Scrolls a bar of tabs to one of them, slightly farther than necessary so that the next ones are visible too.</summary>

@@ -20,7 +20,7 @@ public static partial class UIHelper
     public static string Pair(string name, object value) => LocalizationMgr.Format("Common_pair", name, value);
 
     /// <summary>Puts words that follow others in brackets, with a space before them if the language uses one.</summary>
-    public static string Aside(string words) => LocalizationMgr.Format("Common_aside", words);
+    public static string Aside(string text) => LocalizationMgr.Format("Common_aside", text);
 
     public static string PerHour(string amount) => LocalizationMgr.Format("Idle_rate", amount);
 

@@ -123,13 +123,13 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
 
     public override void OnUpdate(float deltaTime)
     {
-        if (waiting is not { } asked) return;
+        if (waiting is not { } request) return;
 
-        asked.CapturePlace();
+        request.CapturePlace();
         if (!RMap.FadingTransitionFinished) return;
 
         waiting = null;
-        asked.RunIfStillThere();
+        request.RunIfStillThere();
     }
 
     public override void Refresh()

@@ -29,11 +29,11 @@ public sealed class UIMarquee : UIBase
 
         var line = marqueeText.RectTransform;
         float room = panel.Size.X;
-        float way = room + marqueeText.PreferredWidth + EndMargin;
-        float seconds = way / (MetaConfig.Scroll_Speed * 2);
+        float distance = room + marqueeText.PreferredWidth + EndMargin;
+        float seconds = distance / (MetaConfig.Scroll_Speed * 2);
         line.AnchoredPosition = line.AnchoredPosition with { X = room };
 
-        var end = line.AnchoredPosition with { X = room - way };
+        var end = line.AnchoredPosition with { X = room - distance };
         var pass = Tween.MoveAnchored(line, end, seconds).Ease(Ease.Linear);
         scroll = Tween.Chain(pass, Tween.Pause(.1f)).OnEnd(Rest);
         FloatTips.UIInstance.MoveAside();

@@ -103,7 +103,7 @@ sealed class Alliance
     /// <summary>Removes a person from their position, if they hold one.</summary>
     public void RemoveFromOffice(long personId)
     {
-        foreach (var (position, _) in Officials.Where(held => held.Value == personId).ToArray())
+        foreach (var (position, _) in Officials.Where(entry => entry.Value == personId).ToArray())
             Officials.Remove(position);
     }
 

@@ -35,12 +35,12 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
         Book.Seats.TryGetValue(personId, out long id) ? id : neighbours.Find(personId)?.Alliance?.Id ?? 0;
 
     public AllianceCard? CardOf(long id) =>
-        Book.Alliances.TryGetValue(id, out var kept) ? kept.ToCard() : NeighbourAlliances.FirstOrDefault(card => card.Id == id);
+        Book.Alliances.TryGetValue(id, out var alliance) ? alliance.ToCard() : NeighbourAlliances.FirstOrDefault(card => card.Id == id);
 
     /// <summary>Returns an alliance for reading only, as changes to it aren't saved; null if the id is unknown.</summary>
     public Alliance? Find(long id)
     {
-        if (Book.Alliances.TryGetValue(id, out var kept)) return kept;
+        if (Book.Alliances.TryGetValue(id, out var alliance)) return alliance;
 
         return NeighbourAlliances.FirstOrDefault(card => card.Id == id) is { } card ? GenerateAlliance(card) : null;
     }
@@ -106,7 +106,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
         .OfType<Player>();
 
     /// <summary>Whether there are players among the members. An alliance that isn't saved has none.</summary>
-    public bool HasPlayers(long id) => Book.Alliances.TryGetValue(id, out var kept) && PlayersIn(kept).Any();
+    public bool HasPlayers(long id) => Book.Alliances.TryGetValue(id, out var alliance) && PlayersIn(alliance).Any();
 
     /// <summary>Returns the neighbours among the members; none if the alliance no longer exists.</summary>
     public IEnumerable<Neighbour> NeighboursIn(Alliance? alliance) =>
@@ -119,8 +119,8 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
     public IReadOnlyList<Neighbour> NeighboursAt(Alliance alliance, long time)
     {
         var present = alliance.Members.Where(member => member.AwaySince == 0 && member.Since <= time).Select(member => member.Id);
-        var gone = alliance.Former.Where(member => member.Since <= time && member.Until > time).Select(member => member.Id);
-        return [.. present.Union(gone).Select(neighbours.Find).OfType<Neighbour>().OrderBy(neighbour => neighbour.Id)];
+        var former = alliance.Former.Where(member => member.Since <= time && member.Until > time).Select(member => member.Id);
+        return [.. present.Union(former).Select(neighbours.Find).OfType<Neighbour>().OrderBy(neighbour => neighbour.Id)];
     }
 
     /// <summary>

@@ -110,15 +110,15 @@ sealed class AllianceGiftFeature(
         Neighbour[] members = [.. book.NeighboursIn(alliance)];
         if (members is []) return;
 
-        foreach (var (time, dice) in life.Occurrences("common gift", GiftInterval))
-            LeaveGift(neighbourGifts[(int)(dice * neighbourGifts.Length)], time, dice);
-        foreach (var (time, dice) in life.Occurrences("rare gift", Day)) LeaveGift(GenerousBox, time, dice);
+        foreach (var (time, roll) in life.Occurrences("common gift", GiftInterval))
+            LeaveGift(neighbourGifts[(int)(roll * neighbourGifts.Length)], time, roll);
+        foreach (var (time, roll) in life.Occurrences("rare gift", Day)) LeaveGift(GenerousBox, time, roll);
         alliance.Gifts.RemoveAll(gift => life.Until >= EndOf(gift) + Shown);
 
-        void LeaveGift(int kind, long time, double dice)
+        void LeaveGift(int kind, long time, double roll)
         {
             // Use the later digits of the random number to choose the member, or each member would always leave the same gift.
-            double whose = dice * 7919 % 1;
+            double whose = roll * 7919 % 1;
             Add(alliance, kind, members[(int)(whose * members.Length)].Id, time);
 
             // Assume that most neighbours claim it sooner or later.
@@ -156,13 +156,13 @@ sealed class AllianceGiftFeature(
     }
 
     /// <returns>The gifts that the player can claim now. They are marked as claimed.</returns>
-    List<Gift> ClaimGifts(Player player, Alliance alliance, Gift[] wanted)
+    List<Gift> ClaimGifts(Player player, Alliance alliance, Gift[] requested)
     {
         var claims = player.Section<GiftClaims>().ForToday(player);
         int limit = LimitOf(player, alliance);
         long now = player.World.Moment;
-        List<Gift> taken = [];
-        foreach (var gift in wanted)
+        List<Gift> claimed = [];
+        foreach (var gift in requested)
         {
             if (claims.HasClaimed(gift) || now >= EndOf(gift)) continue;
 
@@ -171,11 +171,11 @@ sealed class AllianceGiftFeature(
 
             if (isCommon) claims.CommonToday++;
             claims.Gifts.Add(gift.Id);
-            taken.Add(gift);
+            claimed.Add(gift);
             AddChestKeys(alliance, Row(gift), times: 1, now);
         }
 
-        return taken;
+        return claimed;
     }
 
     void Add(Alliance alliance, int kind, long from, long time)

@@ -76,11 +76,11 @@ sealed class AllianceTaskFeature(
     void CatchUp(Player player)
     {
         var tasks = player.AllianceTasks;
-        var begun = tasks.NewPeriods(player);
-        if (begun is not [] && book.AllianceIdOf(player.Id) != 0)
-            SendUnclaimed(player, chest => begun.Exists(period => period.Kind == chest.ChestType));
+        var newPeriods = tasks.NewPeriods(player);
+        if (newPeriods is not [] && book.AllianceIdOf(player.Id) != 0)
+            SendUnclaimed(player, chest => newPeriods.Exists(period => period.Kind == chest.ChestType));
 
-        tasks.Begin(begun, player.Progress.Stage);
+        tasks.Begin(newPeriods, player.Progress.Stage);
     }
 
     /// <summary>Claims all finished tasks, and mails the prizes of the earned chests that <paramref name="isOver"/> selects.</summary>

@@ -94,16 +94,16 @@ sealed class AllianceTechLifeFeature(
     {
         double rate = helpers.Donors.Length * DonationsPerDay / (double)TimeSpan.MillisecondsPerDay;
         HashSet<int> changed = [];
-        int wanted = 0;
+        int targetGroup = 0;
         for (long number = (long)(from * rate); number < (long)(until * rate); number++)
         {
-            if (wanted == 0 || techs.MissingDonations(alliance, wanted) <= helpers.LeftToPlayers)
-                wanted = MostNeededGroup(alliance, groups, helpers.LeftToPlayers);
-            if (wanted == 0) break;
+            if (targetGroup == 0 || techs.MissingDonations(alliance, targetGroup) <= helpers.LeftToPlayers)
+                targetGroup = MostNeededGroup(alliance, groups, helpers.LeftToPlayers);
+            if (targetGroup == 0) break;
 
             var donor = helpers.Donors[(int)(FixedDice.Roll("donor", alliance.Id, number) * helpers.Donors.Length)];
-            AllianceTechFeature.Add(alliance, techs.RowOf(alliance, wanted), donor, multiple: 1);
-            changed.Add(wanted);
+            AllianceTechFeature.Add(alliance, techs.RowOf(alliance, targetGroup), donor, multiple: 1);
+            changed.Add(targetGroup);
         }
 
         return changed;

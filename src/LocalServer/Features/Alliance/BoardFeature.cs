@@ -55,7 +55,7 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
 
     public void OnMemberGreets(Player player, MemberGreets greeting)
     {
-        if (book.AllianceIdOf(player.Id) != greeting.AllianceId || phrases["newcomer"] is not [_, ..] words) return;
+        if (book.AllianceIdOf(player.Id) != greeting.AllianceId || phrases["newcomer"] is not [_, ..] candidates) return;
 
         // Only neighbours who joined before the player can greet them. Nobody greets a founder.
         var alliance = book.Find(greeting.AllianceId)!;
@@ -64,7 +64,7 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
         if (hosts is []) return;
 
         var host = hosts[player.Random.Next(hosts.Length)];
-        var text = words[player.Random.Next(words.Length)].Fill(host.StageAt(player.Time), player.Head.name);
+        var text = candidates[player.Random.Next(candidates.Length)].Fill(host.StageAt(player.Time), player.Head.name);
         Add(greeting.AllianceId, CreatePost(host, text, player.SpeaksChinese));
     }
 

@@ -119,8 +119,8 @@ sealed class InvitationFeature(
         if (assets.TryPay(player, Amount.Diamonds(MetaConfig.UnionOpenRecruitGems)).Fails(out err)) return err;
 
         alliance.LastCall = player.NowMilliseconds;
-        int coming = player.Random.Next(3, 6);
-        for (int lord = 0; lord < coming; lord++)
+        int count = player.Random.Next(3, 6);
+        for (int lord = 0; lord < count; lord++)
         {
             var arrival = player.Now.AddSeconds(player.Random.Next(MinArrivalDelay, MaxArrivalDelay));
             alliance.Called.Add(arrival.ToUnixTimeMilliseconds());

@@ -41,10 +41,10 @@ sealed class MemberRuleFeature(
     {
         if (alliances.OpenFor(player, AlliancePermissionEnum.AutoKickOut, out var err) is not { } alliance) return err;
 
-        foreach (var (rank, wanted) in request.settings.Where(setting => setting.Key is >= 1 and <= AbsenceRule.LastRank))
+        foreach (var (rank, requested) in request.settings.Where(setting => setting.Key is >= 1 and <= AbsenceRule.LastRank))
         {
             alliance.Absences[rank] =
-                new AbsenceRule { IsOn = wanted.enable, Hours = Math.Max(wanted.hours, MetaConfig.Auto_Kickout_Time_Setting[0]) };
+                new AbsenceRule { IsOn = requested.enable, Hours = Math.Max(requested.hours, MetaConfig.Auto_Kickout_Time_Setting[0]) };
         }
 
         return new() { settings = AbsenceRulesOf(alliance) };

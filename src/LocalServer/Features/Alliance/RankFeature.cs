@@ -67,12 +67,12 @@ sealed class RankFeature(
         if (neighbours.Has(alliance.Leader.Id)) return;
 
         bool hasNew = false;
-        foreach (var (time, dice) in life.Occurrences("rank", RequestInterval))
+        foreach (var (time, roll) in life.Occurrences("rank", RequestInterval))
         {
             Member[] willing = [.. alliance.Members.Where(member => CanRequestRank(alliance, member, time))];
             if (willing is [] || alliance.Members.Count(member => member.HasRankRequest) >= MaxPendingRequests) continue;
 
-            var next = willing[(int)(dice * willing.Length)];
+            var next = willing[(int)(roll * willing.Length)];
             next.WantedRank = next.Rank + 1;
             hasNew = true;
         }

@@ -150,7 +150,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
 
     long PowerOf(int row, int level)
     {
-        if (heroPowers.TryGetValue((row, level), out long known)) return known;
+        if (heroPowers.TryGetValue((row, level), out long cached)) return cached;
 
         long power = tables.AttributesOf(tables.Get<CR8Hero>(row), level).Power;
         heroPowers[(row, level)] = power;
@@ -163,15 +163,15 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     /// </summary>
     List<CArmy> KindsOf(Neighbour neighbour, int stage, int count)
     {
-        var known = tables.DrawKinds(stage).Card1.Select(tables.Get<CArmy>).ToDictionary(card => card.ArmyType);
+        var cardsByType = tables.DrawKinds(stage).Card1.Select(tables.Get<CArmy>).ToDictionary(card => card.ArmyType);
         int shields = (int)Math.Round(count * (.25 + .12 * neighbour.Dice("arena shields")));
         int surgeons = (int)Math.Round(count * .12 * neighbour.Dice("arena surgeons"));
 
-        List<CArmy> kinds = [.. Enumerable.Repeat(known[ArmyKind.Shield], shields)];
-        if (known.TryGetValue(ArmyKind.Surgeon, out var surgeon))
+        List<CArmy> kinds = [.. Enumerable.Repeat(cardsByType[ArmyKind.Shield], shields)];
+        if (cardsByType.TryGetValue(ArmyKind.Surgeon, out var surgeon))
             kinds.AddRange(Enumerable.Repeat(surgeon, surgeons));
 
-        CArmy[] fighters = [.. known.Values.Where(card => card.ArmyType is not (ArmyKind.Shield or ArmyKind.Surgeon))];
+        CArmy[] fighters = [.. cardsByType.Values.Where(card => card.ArmyType is not (ArmyKind.Shield or ArmyKind.Surgeon))];
         kinds.AddRange(Mix(neighbour, fighters, count - kinds.Count));
         return kinds;
     }
@@ -204,8 +204,8 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
             // The last card makes up for the deviations of the others.
             int cardsLeft = kinds.Count - turn;
             double ahead = cardsLeft == 1 ? 1 : .75 + .8 * neighbour.Dice("arena level", index);
-            double wanted = Math.Max(1, ahead * left / cardsLeft);
-            int level = Enumerable.Range(1, points.Count).MinBy(next => Math.Abs(Math.Log(points[next - 1] / wanted)));
+            double target = Math.Max(1, ahead * left / cardsLeft);
+            int level = Enumerable.Range(1, points.Count).MinBy(next => Math.Abs(Math.Log(points[next - 1] / target)));
 
             left -= points[level - 1];
             cards[index] = tables.Get<CArmy>(kinds[index].IdAtLevel(level));

@@ -122,13 +122,13 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
 
     /// <summary>Records an attack on the player's defence, and notifies the player.</summary>
     /// <param name="time">When the attack took place.</param>
-    public void RecordDefence(Player player, Person attacker, bool held, DateTimeOffset time)
+    public void RecordDefence(Player player, Person attacker, bool isWon, DateTimeOffset time)
     {
-        var record = Enter(player, attacker, held ? DefenceWonPoints : DefenceLostPoints, time);
-        record.tp = held ? ArenaBattleTp.ABT_DefendSuccess : ArenaBattleTp.ABT_DefendFailed;
+        var record = Enter(player, attacker, isWon ? DefenceWonPoints : DefenceLostPoints, time);
+        record.tp = isWon ? ArenaBattleTp.ABT_DefendSuccess : ArenaBattleTp.ABT_DefendFailed;
 
         // Each defeat allows revenge, even if the player has already taken revenge on this attacker.
-        if (!held) player.Arena.Revenge.Remove(attacker.Id);
+        if (!isWon) player.Arena.Revenge.Remove(attacker.Id);
         Notify(player);
     }
 
@@ -222,7 +222,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
         var opponent = people.FindPerson(fight.Opponent)!;
         var record = RecordAttack(player, opponent, fight, win);
         if (opponent.Player is { IsInArena: true } attacked)
-            RecordDefence(attacked, people.FindPerson(player.Id)!, held: !win, player.Time);
+            RecordDefence(attacked, people.FindPerson(player.Id)!, isWon: !win, player.Time);
         return new()
         {
             score = arena.Score,
@@ -295,7 +295,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
         List<Amount> cost = [];
         List<Amount> inside = [];
         Amount price = MetaConfig.Arena_Chest_Open_Consume[0];
-        for (long held = player.Assets[AssetType.Item, KeyItem] + keys; held >= price.Val; held -= price.Val)
+        for (long keysLeft = player.Assets[AssetType.Item, KeyItem] + keys; keysLeft >= price.Val; keysLeft -= price.Val)
         {
             cost.Add(price);
             inside.AddRange(DrawChestRewards(player));

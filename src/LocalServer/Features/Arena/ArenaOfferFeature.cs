@@ -81,9 +81,9 @@ sealed class ArenaOfferFeature(
 
         var before = strengths[next - 1];
         var after = strengths[next];
-        double way = Math.Clamp((stage - before.Stage) / (double)(after.Stage - before.Stage), 0, 1);
-        double weaker = double.Lerp(before.Weaker, after.Weaker, way);
-        double stronger = double.Lerp(before.Stronger, after.Stronger, way);
+        double progress = Math.Clamp((stage - before.Stage) / (double)(after.Stage - before.Stage), 0, 1);
+        double weaker = double.Lerp(before.Weaker, after.Weaker, progress);
+        double stronger = double.Lerp(before.Stronger, after.Stronger, progress);
         return [weaker, stronger, double.Lerp(weaker, stronger, .8)];
     }
 

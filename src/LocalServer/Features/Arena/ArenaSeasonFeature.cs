@@ -107,8 +107,8 @@ sealed class ArenaSeasonFeature(
     /// <summary>Schedules the next attack. There are two to four a day, at unpredictable times.</summary>
     static void ScheduleAttack(Player player, DateTimeOffset after)
     {
-        const double shortest = 5, longest = 12;
-        double hours = shortest + (longest - shortest) * FixedDice.Roll("arena hours", player.Id, after.ToUnixTimeMilliseconds());
+        const double minHours = 5, maxHours = 12;
+        double hours = minHours + (maxHours - minHours) * FixedDice.Roll("arena hours", player.Id, after.ToUnixTimeMilliseconds());
         var time = after.AddHours(hours);
         player.Schedule(new ArenaAttacked(time.ToUnixTimeMilliseconds()), time);
     }

@@ -31,13 +31,13 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     public List<int> MergePairs(Player player)
     {
         var board = player.Board();
-        List<int> made = [];
+        List<int> merged = [];
         while (true)
         {
             int pair = board.Cards.FirstOrDefault(IsPair).Key;
-            if (pair == 0) return made;
+            if (pair == 0) return merged;
 
-            made.Add(board.MergePair(pair));
+            merged.Add(board.MergePair(pair));
         }
 
         bool IsPair(KeyValuePair<int, int> card) => card.Value >= 2 && CheckMerge(player, card.Key) == ErrCodeSuccess;
@@ -91,14 +91,14 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     }
 
     /// <summary>Announces each kind of soldier that has reached a new highest level, and counts the merges.</summary>
-    public void AnnounceMerged(Player player, List<int> made)
+    public void AnnounceMerged(Player player, List<int> merged)
     {
         var notice = new MergeInfoNtf();
-        foreach (var army in made.Select(tables.Get<CArmy>))
+        foreach (var army in merged.Select(tables.Get<CArmy>))
             if (player.Camp.RecordBestLevel(army)) notice.IDList[army.ArmyType] = army.Quality;
 
         if (notice.IDList.Count > 0) player.Send(notice);
-        player.Raise(new SoldiersMerged(made.ConvertAll(armyId => tables.Get<CArmy>(armyId).Quality)));
+        player.Raise(new SoldiersMerged(merged.ConvertAll(armyId => tables.Get<CArmy>(armyId).Quality)));
     }
 
     public void PayForRecycled(Player player, int armyId) => assets.Grant(player, Amount.Gold(tables.Get<CArmy>(armyId).RecycleMoney));

@@ -43,9 +43,9 @@ sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeatur
 
     public void OnMerged(Player player, SoldiersMerged merged)
     {
-        var made = player.CampBonds.Made;
+        var counts = player.CampBonds.Made;
         int before = tables.BondBonus(player);
-        foreach (int level in merged.Levels) made.Increase(level);
+        foreach (int level in merged.Levels) counts.Increase(level);
 
         if (!player.CampBonds.IsHeroClaimed)
             player.Send(new CampTiesRewardNtf { counter = Milestones(player) });
@@ -74,10 +74,10 @@ sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeatur
         var goals = tables.Get<CR8Config>(MilestonesRow).Quintuple;
         return goals.ToDictionary(goal => int.Parse(goal.Typ), goal => CountFor(goal.Id, goal.Val));
 
-        int CountFor(int level, int wanted)
+        int CountFor(int level, int required)
         {
-            int made = player.CampBonds.CountFromLevel(level);
-            return made >= wanted ? -made : made;
+            int count = player.CampBonds.CountFromLevel(level);
+            return count >= required ? -count : count;
         }
     }
 }

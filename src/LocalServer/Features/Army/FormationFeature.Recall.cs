@@ -27,11 +27,11 @@ sealed partial class FormationFeature
     {
         var board = player.Board();
         RecallSoldiers(player, board);
-        var made = camp.MergePairs(player);
+        var merged = camp.MergePairs(player);
         FillCells(player, board);
 
         board.Notify();
-        if (made is not []) camp.AnnounceMerged(player, made);
+        if (merged is not []) camp.AnnounceMerged(player, merged);
         power.Refresh(player);
         return new CampAutoComposeAck();
     }

@@ -34,8 +34,8 @@ sealed class IdleRewardFeature(TableSet tables, AssetFeature assets, PropertyFea
 
     Amount[] Gathered(Player player)
     {
-        long longest = TableSet.IdleTime(properties.Of(player)(GameConfig.PROP_OFFLINE_MAX) / 10_000);
-        long seconds = Math.Clamp((player.NowMilliseconds - player.Section<IdleChest>().Emptied) / 1000, 0, longest);
+        long maxSeconds = TableSet.IdleTime(properties.Of(player)(GameConfig.PROP_OFFLINE_MAX) / 10_000);
+        long seconds = Math.Clamp((player.NowMilliseconds - player.Section<IdleChest>().Emptied) / 1000, 0, maxSeconds);
         return [YieldOf(player, CfgConst.GoldId, seconds), YieldOf(player, CfgConst.HeroExpId, seconds)];
     }
 }

@@ -165,9 +165,9 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
 
         long CapLoot(int id, long had)
         {
-            long fallen = loot.Find(amount => amount.Id == id).Val;
+            long dropped = loot.Find(amount => amount.Id == id).Val;
             long room = Math.Max(0, TableSet.MaxLostFightLoot(id, player.Techs.CastleLevel) - had);
-            return Math.Min(fallen, room);
+            return Math.Min(dropped, room);
         }
     }
 

@@ -89,8 +89,8 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
     /// <summary>Returns the last messages before the end; if a start is given, the first ones from there on.</summary>
     static ChatLine[] PageOf(IEnumerable<ChatLine> lines, long? start, long? end)
     {
-        var meant = lines.Where(line => line.Time >= (start ?? 0) && line.Time < (end ?? long.MaxValue));
-        return start == null ? [.. meant.TakeLast(MaxPageSize)] : [.. meant.Take(MaxPageSize)];
+        var matching = lines.Where(line => line.Time >= (start ?? 0) && line.Time < (end ?? long.MaxValue));
+        return start == null ? [.. matching.TakeLast(MaxPageSize)] : [.. matching.Take(MaxPageSize)];
     }
 
     IEnumerable<ChatLine> LinesOf(string talk, long reader) => History.In(talk)

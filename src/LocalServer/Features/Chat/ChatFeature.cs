@@ -143,11 +143,11 @@ sealed class ChatFeature(
     {
         var player = world.FindPlayer(playerId)!;
         long now = Now;
-        var coming = GuestsOf(playerId)
+        var upcoming = GuestsOf(playerId)
             .SelectMany(guest => guest.Talks)
             .Select(talk => archive.NeighbourLines(talk, player, now, now + MaxSilence).FirstOrDefault())
             .OfType<ChatLine>();
-        if (coming.MinBy(line => line.Time) is { } next) player.Schedule(new NeighbourSpeaks(), next.Time);
+        if (upcoming.MinBy(line => line.Time) is { } next) player.Schedule(new NeighbourSpeaks(), next.Time);
     }
 
     void Move(ChatGuest guest, XElement presence)

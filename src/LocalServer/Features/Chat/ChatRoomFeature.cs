@@ -75,11 +75,11 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
             return new() { errCode = ErrCodeRoomNotExist, roomName = request.roomName };
 
         long[] strangers = [.. request.memberIDs.Except(room.Members)];
-        long[] coming = [.. strangers.Where(id => CanInvite(player, id))];
-        if (strangers is not [] && coming is [])
+        long[] invited = [.. strangers.Where(id => CanInvite(player, id))];
+        if (strangers is not [] && invited is [])
             return new() { errCode = ErrCodeFriendInBlackList, roomName = request.roomName };
 
-        room.Members.AddRange(coming);
+        room.Members.AddRange(invited);
         Notify(room);
         return new() { roomName = request.roomName };
     }

@@ -60,14 +60,14 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     {
         const long fresh = 2000;
         long now = world.NowMilliseconds;
-        if (!lastSpoken.TryGetValue(talk, out var known) || Math.Abs(now - known.Time) > fresh)
+        if (!lastSpoken.TryGetValue(talk, out var cached) || Math.Abs(now - cached.Time) > fresh)
         {
             var timesOfEach = Remarks(talk, said, now - HistoryDuration, now).GroupBy(remark => remark.Speaker.Id, remark => remark.Time);
-            known = (now, timesOfEach.ToDictionary(times => times.Key, times => times.Max()));
-            lastSpoken[talk] = known;
+            cached = (now, timesOfEach.ToDictionary(times => times.Key, times => times.Max()));
+            lastSpoken[talk] = cached;
         }
 
-        return known.Words.GetValueOrDefault(neighbourId);
+        return cached.Words.GetValueOrDefault(neighbourId);
     }
 
     /// <summary>Decides whether and how neighbours answer a player's message.</summary>

@@ -183,8 +183,8 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
         tasks.RemoveAll(forgotten.Contains);
         foreach (var task in forgotten)
         {
-            var asked = tasks.Select(other => RowOf(other).QuestType).ToHashSet();
-            if (PossibleTasks(player).FirstOrDefault(row => !asked.Contains(row.QuestType)) is not { } row) return;
+            var existingTypes = tasks.Select(other => RowOf(other).QuestType).ToHashSet();
+            if (PossibleTasks(player).FirstOrDefault(row => !existingTypes.Contains(row.QuestType)) is not { } row) return;
 
             tasks.Add(new() { cfgID = row.Id, curCnt = task.state == QuestStateGoOn ? 0 : row.Value, state = task.state });
         }

@@ -42,8 +42,8 @@ sealed class DragonGiftFeature(TableSet tables, AssetFeature assets)
     /// <summary>Limits the wait to the longest one in the table, in case the clock was set back.</summary>
     void LimitWait(Player player)
     {
-        long longest = tables.All<COnlineReward>().Max(gift => gift.Time);
-        player.Dragon.NextGiftAt = Math.Min(player.Dragon.NextGiftAt, player.NowSeconds + longest);
+        long maxWait = tables.All<COnlineReward>().Max(gift => gift.Time);
+        player.Dragon.NextGiftAt = Math.Min(player.Dragon.NextGiftAt, player.NowSeconds + maxWait);
     }
 
     OnlineReward Describe(Player player)

@@ -26,7 +26,7 @@ sealed class ConsoleFeature(
     public static GMAck Done(string result) => new() { strRet = result };
     public static GMAck Refusal(string reason) => new() { errMsg = reason };
 
-    GMAck? RunOwn(Player player, List<string> words) => words switch
+    GMAck? RunOwn(Player player, List<string> args) => args switch
     {
         ["addasset", _, var type, var id, var count] when int.TryParse(id, out int assetId) && long.TryParse(count, out long amount) =>
             AddAsset(player, new(type == "solider" ? Amount.SoldierCard : type, assetId, amount)),

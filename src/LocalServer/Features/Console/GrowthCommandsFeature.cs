@@ -8,7 +8,7 @@ sealed class GrowthCommandsFeature(
     TableSet tables, TechFeature techs, FieldOfferFeature offers, FieldHeroFeature heroes, EraFeature eras, LineupFeature lineups)
 {
     /// <returns>Null if it isn't one of these commands.</returns>
-    public GMAck? Run(Player player, List<string> words) => words switch
+    public GMAck? Run(Player player, List<string> args) => args switch
     {
         ["stage", _, var text] when ushort.TryParse(text, out ushort stage) && stage > 0 => GoTo(player, stage),
         ["hundredStage", _] => GoTo(player, player.Progress.Stage + 100),
@@ -17,8 +17,8 @@ sealed class GrowthCommandsFeature(
         ["adevent", _, var text] when int.TryParse(text, out int offer) && tables.Find<CEvents>(offer) != null => Offer(player, offer),
         ["heroskills", _] => ResetSkills(player),
         ["heroevent", _] => heroes.OfferTrial(player) ? Done("trial") : Refusal("All heroes are yours."),
-        ["newtechLvl", _, var type, var level] when int.TryParse(type, out int tech) && ushort.TryParse(level, out ushort wanted) =>
-            Research(player, (kind, now) => kind == tech ? wanted : now),
+        ["newtechLvl", _, var type, var level] when int.TryParse(type, out int tech) && ushort.TryParse(level, out ushort targetLevel) =>
+            Research(player, (kind, now) => kind == tech ? targetLevel : now),
         ["techLvlAll", _, var text] when ushort.TryParse(text, out ushort steps) => Research(player, (_, now) => now + steps),
         ["techunlockall", _] => Research(player, (kind, now) => kind == TechType.Castle ? int.MaxValue : now),
         ["getTech" or "techallfulllvl", _] => Research(player, (_, _) => int.MaxValue),
@@ -35,10 +35,10 @@ sealed class GrowthCommandsFeature(
     }
 
     /// <summary>Starts a chapter, at most the last one. If necessary, this moves the player on to the first stage of its era.</summary>
-    GMAck BeginChapter(Player player, int wanted)
+    GMAck BeginChapter(Player player, int requested)
     {
         var chapters = tables.All<CChapterReward>();
-        int chapter = Math.Min(wanted, chapters.Count);
+        int chapter = Math.Min(requested, chapters.Count);
         int firstStage = tables.All<CLevel>().First(stage => tables.EraOfStage(stage.Id) == chapter - 1).Id;
         if (player.Progress.Stage < firstStage) GoTo(player, firstStage);
 

@@ -10,7 +10,7 @@ sealed class LandCommandsFeature(
     const int DaysAsMember = 8;
 
     /// <inheritdoc cref="GrowthCommandsFeature.Run"/>
-    public GMAck? Run(Player player, List<string> words) => words switch
+    public GMAck? Run(Player player, List<string> args) => args switch
     {
         ["testrandom", _] => FindPlace(player),
         ["resetUnionJoinTime", _] => BackdateMembership(player),
@@ -29,8 +29,8 @@ sealed class LandCommandsFeature(
     /// <summary>The client moves to the place in the answer.</summary>
     GMAck FindPlace(Player player)
     {
-        var wanted = new Coord { X = RandomCoordinate(), Z = RandomCoordinate() };
-        var place = ground.FindFreeNear(wanted, FreeGround.CityRadius, _ => true) ?? wanted;
+        var target = new Coord { X = RandomCoordinate(), Z = RandomCoordinate() };
+        var place = ground.FindFreeNear(target, FreeGround.CityRadius, _ => true) ?? target;
         return Done($"{place.X},{place.Z}");
 
         int RandomCoordinate() => player.Random.Next(FreeGround.FieldStart, FreeGround.FieldEnd) * 1000;
@@ -46,13 +46,13 @@ sealed class LandCommandsFeature(
         return Done($"{DaysAsMember} days");
     }
 
-    GMAck Build(Player player, long allianceId, int rowId, Coord wanted, bool isFinished)
+    GMAck Build(Player player, long allianceId, int rowId, Coord target, bool isFinished)
     {
         if (book.Find(allianceId) is not { } alliance) return Refusal($"There is no alliance {allianceId}.");
         if (tables.Find<CUnionTerritory>(rowId) is not { } row)
             return Refusal($"There is no building {rowId}, or the alliance already has all its flags.");
 
-        return buildings.Set(player, alliance, row, wanted, isFinished) is { } built
+        return buildings.Set(player, alliance, row, target, isFinished) is { } built
             ? Done($"{built.Id}")
             : Refusal("There is no free space nearby.");
     }

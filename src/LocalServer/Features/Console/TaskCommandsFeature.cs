@@ -8,7 +8,7 @@ sealed class TaskCommandsFeature(World world, EraFeature eras, DayTaskFeature da
     const int EnoughForAnyTask = 10_000;
 
     /// <inheritdoc cref="GrowthCommandsFeature.Run"/>
-    public GMAck? Run(Player player, List<string> words) => words switch
+    public GMAck? Run(Player player, List<string> args) => args switch
     {
         ["finishall", _] => FinishChapter(player),
         ["finishalldaily", _] => FinishAll(player),

@@ -19,14 +19,14 @@ sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calend
 
     public ActvBatpassRewardAck Claim(Player player, ActvBatpassRewardReq request)
     {
-        var err = Claim(player, request.actvID, KeyOf(request.cfgID, request.isFree), out var given);
-        return new() { err = err, actvID = request.actvID, rewards = given };
+        var err = Claim(player, request.actvID, KeyOf(request.cfgID, request.isFree), out var granted);
+        return new() { err = err, actvID = request.actvID, rewards = granted };
     }
 
     public ActvBatpassRewardsAck ClaimAll(Player player, ActvBatpassRewardsReq request)
     {
-        var err = Claim(player, request.actvID, _ => true, out var given);
-        return new() { err = err, actvID = request.actvID, rewards = given };
+        var err = Claim(player, request.actvID, _ => true, out var granted);
+        return new() { err = err, actvID = request.actvID, rewards = granted };
     }
 
     public ActvUnlockPurchaseAck Unlock(Player player, ActvUnlockPurchaseReq request)

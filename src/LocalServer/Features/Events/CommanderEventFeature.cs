@@ -23,8 +23,8 @@ sealed class CommanderEventFeature(
 
     public ActvComQuestRewardAck Claim(Player player, ActvComQuestRewardReq request)
     {
-        var err = Claim(player, request.actvID, request.questID, out var given);
-        return new() { err = err, succ = err == ErrCodeSuccess, questID = request.questID, rewards = given };
+        var err = Claim(player, request.actvID, request.questID, out var granted);
+        return new() { err = err, succ = err == ErrCodeSuccess, questID = request.questID, rewards = granted };
     }
 
     public ActvRankListAck Rank(Player player, ActvRankListReq request)
@@ -57,7 +57,7 @@ sealed class CommanderEventFeature(
     }
 
     public override bool ShowsDeeds(EventRun run, int day, Deed deed) =>
-        StageOf(run, day).ScoreID.Exists(way => Tables.Get<CActvCommanderScore>(way).Param3[0] == (int)deed);
+        StageOf(run, day).ScoreID.Exists(rowId => Tables.Get<CActvCommanderScore>(rowId).Param3[0] == (int)deed);
 
     public override void Close(Player player, EventRun run)
     {
@@ -91,12 +91,12 @@ sealed class CommanderEventFeature(
                 DisplayReward = ShownGoodsOf(task.RewardId),
                 QuestDes = task.QuestDes,
             })],
-            scoreCfg = [.. Tables.All<CActvCommanderScore>().Select(way => new CommanderScoreCfg
+            scoreCfg = [.. Tables.All<CActvCommanderScore>().Select(row => new CommanderScoreCfg
             {
-                CfgID = way.Id,
-                Param1 = way.Param1,
-                Param2 = way.Param2,
-                ActvCommanderScoreTips = way.ActvCommanderScoreTips,
+                CfgID = row.Id,
+                Param1 = row.Param1,
+                Param2 = row.Param2,
+                ActvCommanderScoreTips = row.ActvCommanderScoreTips,
             })],
         };
     }
@@ -145,10 +145,10 @@ sealed class CommanderEventFeature(
         return StageOf(run, stage).ScoreID.Select(Tables.Get<CActvCommanderScore>).Sum(PointsFor);
 
         // Every Param1 of what counts is worth Param2 points.
-        long PointsFor(CActvCommanderScore way)
+        long PointsFor(CActvCommanderScore row)
         {
-            var deed = (Deed)way.Param3[0];
-            return Measure(progress, stage, deed) * way.Param2 / way.Param1;
+            var deed = (Deed)row.Param3[0];
+            return Measure(progress, stage, deed) * row.Param2 / row.Param1;
         }
     }
 

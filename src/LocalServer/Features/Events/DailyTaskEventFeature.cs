@@ -12,8 +12,8 @@ sealed class DailyTaskEventFeature(TableSet tables, EventCalendarFeature calenda
     public ActvQuestRewardAck Claim(Player player, ActvQuestRewardReq request)
     {
         int day = Find(player, request.actvID)?.DayOf(player) ?? 0;
-        var err = Claim(player, request.actvID, KeyOf(day, request.cfgID), out var given);
-        return new() { err = err, actvID = request.actvID, assets = given };
+        var err = Claim(player, request.actvID, KeyOf(day, request.cfgID), out var granted);
+        return new() { err = err, actvID = request.actvID, assets = granted };
     }
 
     public override IEnumerable<EventPrize> Waiting(Player player, EventRun run, int day)

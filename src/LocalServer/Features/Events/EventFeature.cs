@@ -41,7 +41,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
             // Show a short event that starts again as soon as it ends as a single bar; otherwise it would fill the page.
             var record = Record(player, run);
             bool isShort = run.Days < DaysAhead;
-            var before = events.Find(known => isShort && known.cfgID == record.cfgID && known.endTs == record.startTs);
+            var before = events.Find(other => isShort && other.cfgID == record.cfgID && other.endTs == record.startTs);
             if (before == null)
                 events.Add(record);
             else

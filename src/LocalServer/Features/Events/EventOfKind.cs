@@ -63,16 +63,16 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
     /// <summary>
     /// Hands over a prize, once. The client gets the current state even after a refusal, because it has already hidden the button.
     /// </summary>
-    protected ErrCode Claim(Player player, long id, int key, out List<TypIDVal> given) =>
-        Claim(player, id, prize => prize.Key == key, out given);
+    protected ErrCode Claim(Player player, long id, int key, out List<TypIDVal> granted) =>
+        Claim(player, id, prize => prize.Key == key, out granted);
 
-    protected ErrCode Claim(Player player, long id, Func<EventPrize, bool> isWanted, out List<TypIDVal> given)
+    protected ErrCode Claim(Player player, long id, Func<EventPrize, bool> isWanted, out List<TypIDVal> granted)
     {
-        given = [];
+        granted = [];
         if (Find(player, id) is not { } run) return ErrCodeActvAlreadyEnd;
 
         var prizes = Waiting(player, run, run.DayOf(player)).Where(isWanted).ToList();
-        given = GrantPrizes(player, run, prizes);
+        granted = GrantPrizes(player, run, prizes);
         Notify(player, run);
         if (prizes is []) return ErrCodeQuestCanNotAward;
         return ErrCodeSuccess;

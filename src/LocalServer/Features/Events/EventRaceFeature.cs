@@ -30,8 +30,8 @@ sealed class EventRaceFeature(
     /// <summary>Returns the player's rank, from 1; 0 for a player without points.</summary>
     public static int RankOf(Player player, List<RacePlace> places) => places.FindIndex(one => one.Id == player.Id) + 1;
 
-    public List<RankItem> Shown(IEnumerable<RacePlace> places, int most) =>
-        [.. places.Take(most).Select((one, index) => rankings.Describe(one.Id, one.Score, index + 1))];
+    public List<RankItem> Shown(IEnumerable<RacePlace> places, int maxCount) =>
+        [.. places.Take(maxCount).Select((one, index) => rankings.Describe(one.Id, one.Score, index + 1))];
 
     public List<ActvRankReward> Prizes(int content) => [.. Steps(content).Select(step => new ActvRankReward
     {

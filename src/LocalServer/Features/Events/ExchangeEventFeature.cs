@@ -65,7 +65,7 @@ sealed class ExchangeEventFeature(TableSet tables, EventCalendarFeature calendar
 
     ErrCode TryExchange(Player player, EventRun run, ActvExchangeReq request, out CActvExchange? offer)
     {
-        offer = Offers(run).FirstOrDefault(known => known.Id == request.exchangeCfgID);
+        offer = Offers(run).FirstOrDefault(candidate => candidate.Id == request.exchangeCfgID);
         if (offer == null || request.times is < 1 or > MaxExchangesAtOnce) return ErrCodeWrongParam;
         if (offer.Limit > 0 && TimesOf(player, run, offer) + request.times > offer.Limit) return ErrCodeShopBuyLimitErr;
 

@@ -12,14 +12,14 @@ sealed class KingsRoadEventFeature(
 
     public ActvCalQuestRewardAck Claim(Player player, ActvCalQuestRewardReq request)
     {
-        var err = Claim(player, request.actvID, prize => prize.Key == request.questID && prize.Key != Chest, out var given);
-        return new() { err = err, questID = request.questID, rewards = given };
+        var err = Claim(player, request.actvID, prize => prize.Key == request.questID && prize.Key != Chest, out var granted);
+        return new() { err = err, questID = request.questID, rewards = granted };
     }
 
     public ActvCalChestRewardAck Open(Player player, ActvCalChestRewardReq request)
     {
-        var err = Claim(player, request.actvID, Chest, out var given);
-        return new() { err = err, rewards = given };
+        var err = Claim(player, request.actvID, Chest, out var granted);
+        return new() { err = err, rewards = granted };
     }
 
     public ActvCalQuestExchangeItemsAck Buy(Player player, ActvCalQuestExchangeItemsReq request)

@@ -11,8 +11,8 @@ sealed class RechargeEventFeature(TableSet tables, EventCalendarFeature calendar
 
     public ActvRechargeRewardAck Claim(Player player, ActvRechargeRewardReq request)
     {
-        var err = Claim(player, request.actvID, request.cfgID, out var given);
-        return new() { err = err, actvID = request.actvID, rewards = given };
+        var err = Claim(player, request.actvID, request.cfgID, out var granted);
+        return new() { err = err, actvID = request.actvID, rewards = granted };
     }
 
     public void OnPackBought(Player player, PackBought bought)

@@ -8,8 +8,8 @@ sealed class SignInEventFeature(TableSet tables, EventCalendarFeature calendar, 
 
     public ActvSignInAck Claim(Player player, ActvSignInReq request)
     {
-        var err = Claim(player, request.actvID, request.day, out var given);
-        return new() { errCode = err, actvID = request.actvID, awards = given };
+        var err = Claim(player, request.actvID, request.day, out var granted);
+        return new() { errCode = err, actvID = request.actvID, awards = granted };
     }
 
     public override void Visit(Player player, EventRun run) => ProgressOf(player, run).Counts.TryAdd(run.DayOf(player), 1);

@@ -63,8 +63,8 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
 
     public ActvLuckyWheelGainStageAwardAck Claim(Player player, ActvLuckyWheelGainStageAwardReq request)
     {
-        var err = Claim(player, request.actvID, request.level, out var given);
-        return new() { errCode = err, actvID = request.actvID, level = request.level, rewards = given };
+        var err = Claim(player, request.actvID, request.level, out var granted);
+        return new() { errCode = err, actvID = request.actvID, level = request.level, rewards = granted };
     }
 
     /// <summary>Refills all fields. This is free if the wheel is used up or a new day has begun; otherwise it has a price.</summary>

@@ -10,12 +10,12 @@ static class FeedPage
         ? long.MaxValue
         : (Math.Max(ticks, DateTime.UnixEpoch.Ticks) - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerMillisecond;
 
-    /// <param name="wanted">Number of entries that the client asks for.</param>
+    /// <param name="requestedCount">Number of entries that the client asks for.</param>
     /// <param name="start">Start of this page as sent by the client, in ticks.</param>
     /// <returns>The page, and the start of the next one in ticks.</returns>
-    public static (T[] Entries, long Next) GetPage<T>(IEnumerable<T> latestFirst, long wanted, long start, Func<T, long> timeOf)
+    public static (T[] Entries, long Next) GetPage<T>(IEnumerable<T> latestFirst, long requestedCount, long start, Func<T, long> timeOf)
     {
-        T[] entries = [.. latestFirst.Take((int)Math.Clamp(wanted, 1, MaxPageSize))];
+        T[] entries = [.. latestFirst.Take((int)Math.Clamp(requestedCount, 1, MaxPageSize))];
         return (entries, entries is [.., var oldest] ? TicksAt(timeOf(oldest)) : start);
     }
 

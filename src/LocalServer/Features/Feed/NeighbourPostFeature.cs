@@ -65,8 +65,8 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
     public IEnumerable<Mark> LikesOf(FeedItem post)
     {
         bool isPlayers = !neighbours.Has(post.Author);
-        double dice = FixedDice.Roll("likes", post.Id);
-        int count = isPlayers ? 3 + (int)(10 * dice) : 1 + (int)(16 * Math.Pow(dice, 1.5));
+        double roll = FixedDice.Roll("likes", post.Id);
+        int count = isPlayers ? 3 + (int)(10 * roll) : 1 + (int)(16 * Math.Pow(roll, 1.5));
         var likers = Shuffled("likers", post);
         for (int i = 0; i < Math.Min(count, likers.Length); i++)
         {
@@ -79,13 +79,13 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
     /// <summary>Returns the neighbours' answers, oldest first. Some of them are still in the future.</summary>
     public IEnumerable<FeedItem> AnswersTo(FeedItem post)
     {
-        if (phrases["comment"] is not [_, ..] words) yield break;
+        if (phrases["comment"] is not [_, ..] candidates) yield break;
 
         bool isPlayers = !neighbours.Has(post.Author);
-        double dice = FixedDice.Roll("answers", post.Id);
-        int count = isPlayers ? 1 + (int)(2 * dice) : (int)(2.6 * dice);
+        double roll = FixedDice.Roll("answers", post.Id);
+        int count = isPlayers ? 1 + (int)(2 * roll) : (int)(2.6 * roll);
         var speakers = Shuffled("speakers", post);
-        int first = (int)(words.Length * FixedDice.Roll("answer", post.Id));
+        int first = (int)(candidates.Length * FixedDice.Roll("answer", post.Id));
         for (int i = 0; i < count; i++)
         {
             double part = i + .2 + .6 * FixedDice.Roll("answer time", post.Id, i);
@@ -94,7 +94,7 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
             {
                 Post = post.Id,
                 To = post.Author,
-                Text = words[(first + i) % words.Length].Fill(speakers[i].StageAt(world.Now)),
+                Text = candidates[(first + i) % candidates.Length].Fill(speakers[i].StageAt(world.Now)),
             };
         }
     }
@@ -125,10 +125,10 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
     /// <summary>Returns what a neighbour says about themselves; empty for a player.</summary>
     public string BioOf(long personId, bool inChinese)
     {
-        if (neighbours.Find(personId) is not { } neighbour || phrases["about"] is not [_, ..] words)
+        if (neighbours.Find(personId) is not { } neighbour || phrases["about"] is not [_, ..] candidates)
             return "";
 
-        var phrase = words[(int)(words.Length * neighbour.Dice("about"))];
+        var phrase = candidates[(int)(candidates.Length * neighbour.Dice("about"))];
         return phrase.Fill(neighbour.StageAt(world.Now))[Language(inChinese)];
     }
 

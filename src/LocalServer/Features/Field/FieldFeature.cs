@@ -135,8 +135,8 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         long earned = EarningsOf(visit, report);
 
         long affordable = 2 * (player.Assets.Gold + earned) / price;
-        long wanted = report.buySoldiers.Values.Sum(count => (long)Math.Max(0, count));
-        long bought = Math.Min(affordable, wanted);
+        long requested = report.buySoldiers.Values.Sum(count => (long)Math.Max(0, count));
+        long bought = Math.Min(affordable, requested);
         long sold = Math.Min(report.sellSoldiers.Count, visit.Bought + bought);
         visit.Bought += bought - sold;
 
@@ -161,8 +161,8 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
 
         long GoldOf(CR8Stage wave)
         {
-            long fallen = Math.Min(wave.MonsterNum, report.killNum.GetValueOrDefault(wave.MonsterID));
-            return wave.MonsterGold * fallen;
+            long killed = Math.Min(wave.MonsterNum, report.killNum.GetValueOrDefault(wave.MonsterID));
+            return wave.MonsterGold * killed;
         }
     }
 

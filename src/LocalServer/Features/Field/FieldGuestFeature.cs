@@ -107,12 +107,12 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
     /// Pays for defeated guests as for monsters of the current level. The boss level doesn't count, because a boss is worth thirty times as
     /// much.
     /// </summary>
-    void Pay(Player player, int fallen)
+    void Pay(Player player, int killed)
     {
         const int levelsBeforeBoss = CR8Stage.LevelsOfVisit - 1;
         int level = Math.Min(player.Field.Level, player.Field.FirstLevel + levelsBeforeBoss - 1);
         var wave = Cfg.C.CR8Stage.GetComposeList(level, tables)[0];
-        long gold = fallen * (long)wave.MonsterGold;
+        long gold = killed * (long)wave.MonsterGold;
         if (gold == 0) return;
 
         player.Field.Balance += gold;

@@ -68,8 +68,8 @@ sealed class FieldHeroFeature(TableSet tables, HeroFeature heroes)
     {
         var lineups = player.Lineups.All;
         var leaders = lineups.Skip(1).SelectMany(troop => troop.HeroIds.Take(1));
-        var wanted = player.Heroes.FindAll([.. lineups[0].HeroIds, .. leaders]);
-        return wanted.DistinctBy(placed => placed.cfgId).Take(HeroSlotCount).Contains(hero);
+        var candidates = player.Heroes.FindAll([.. lineups[0].HeroIds, .. leaders]);
+        return candidates.DistinctBy(placed => placed.cfgId).Take(HeroSlotCount).Contains(hero);
     }
 
     bool CanUse(Player player, HeroData hero, int skillId)
@@ -83,9 +83,9 @@ sealed class FieldHeroFeature(TableSet tables, HeroFeature heroes)
 
     List<CR8Hero> HeroesNotOwned(Player player)
     {
-        var known = player.Heroes.All.Select(hero => tables.FamilyOf(hero)).ToHashSet();
+        var ownedFamilies = player.Heroes.All.Select(hero => tables.FamilyOf(hero)).ToHashSet();
         var shown = tables.All<CR8Hero>().Where(row => row.Show != 0 && row.SoldiersSymbiosis == 0);
-        return [.. shown.Where(row => !known.Contains(row.MutexId))];
+        return [.. shown.Where(row => !ownedFamilies.Contains(row.MutexId))];
     }
 }
 

@@ -24,8 +24,8 @@ sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature hero
         var altar = player.Altar;
         if (!IsOpen(player)) return ErrCodeHeroAltarNotUnlock;
 
-        var most = MetaConfig.Altar_Num_Max + (altar.SecondType ? MetaConfig.Altar_Second_Num : 0);
-        if (altar.List.Count >= most) return ErrCodeHeroAltarWrongPos;
+        var maxCount = MetaConfig.Altar_Num_Max + (altar.SecondType ? MetaConfig.Altar_Second_Num : 0);
+        if (altar.List.Count >= maxCount) return ErrCodeHeroAltarWrongPos;
 
         var err = assets.TryPay(player, [.. MetaConfig.Altar_Buy_Cost1]);
         if (err != ErrCodeSuccess) err = assets.TryPay(player, [.. MetaConfig.Altar_Buy_Cost2]);

@@ -40,11 +40,11 @@ sealed class LentLevelFeature(TableSet tables)
     static List<HeroData> LendAltarLevel(Player player)
     {
         var altar = player.Altar;
-        int lent = altar.SecondType ? HeroConst.MAX_BASE_LV + altar.Level : altar.Level;
+        int lentLevel = altar.SecondType ? HeroConst.MAX_BASE_LV + altar.Level : altar.Level;
         List<HeroData> changed = [];
         foreach (var slot in altar.List)
         {
-            int level = Math.Max(slot.OriginLv, lent);
+            int level = Math.Max(slot.OriginLv, lentLevel);
             if (player.Heroes.Find(slot.HeroID) is not { } borrower || borrower.level == level) continue;
 
             borrower.level = level;

@@ -26,10 +26,10 @@ sealed class AllianceLandCourseFeature(
     /// <summary>Adds a building on which nobody is working yet.</summary>
     public LandBuilding Add(Alliance alliance, CUnionTerritory row, Coord place, long builderId)
     {
-        var kept = world.Alliances.Get<LandBook>();
+        var landBook = world.Alliances.Get<LandBook>();
         var building = new LandBuilding
         {
-            Id = MapIds.Land + ++kept.LastBuilding,
+            Id = MapIds.Land + ++landBook.LastBuilding,
             AllianceId = alliance.Id,
             Row = row.Id,
             Place = place,
@@ -37,7 +37,7 @@ sealed class AllianceLandCourseFeature(
             Since = world.NowMilliseconds,
             Missing = row.Durability,
         };
-        kept.Buildings.Add(building);
+        landBook.Buildings.Add(building);
         views.Notify(building);
         map.SendUpdates();
         return building;
@@ -142,11 +142,11 @@ sealed class AllianceLandCourseFeature(
     {
         if (building == null) return;
 
-        int whole = tables.RowOf(building).Durability;
-        building.Missing = building.MissingAt(time, whole);
+        int durability = tables.RowOf(building).Durability;
+        building.Missing = building.MissingAt(time, durability);
         building.Since = time;
         (building.State, building.Speed) = CourseOf(building);
-        building.Ends = building.EndFrom(time, whole);
+        building.Ends = building.EndFrom(time, durability);
         if (building.Ends > 0)
         {
             foreach (var player in world.Players)

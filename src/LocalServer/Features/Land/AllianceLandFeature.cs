@@ -41,9 +41,9 @@ sealed class AllianceLandFeature(
     /// same fortress twice, so an earlier one is removed.
     /// </summary>
     /// <returns>Null if there is no room.</returns>
-    public LandBuilding? Set(Player player, Alliance alliance, CUnionTerritory row, Coord wanted, bool isFinished)
+    public LandBuilding? Set(Player player, Alliance alliance, CUnionTerritory row, Coord target, bool isFinished)
     {
-        var place = ground.FindFreeNear(wanted, row.Radius, place => !BelongsToOthers(alliance, place) && HasRoom(player, row, place));
+        var place = ground.FindFreeNear(target, row.Radius, place => !BelongsToOthers(alliance, place) && HasRoom(player, row, place));
         if (place == null) return null;
 
         var earlier = LandBook.Of(alliance.Id).FirstOrDefault(other => other.Row == row.Id);

@@ -111,7 +111,7 @@ sealed partial class AreaFeature
 
     long PowerInside(long id, IReadOnlyList<GarrisonTroop> inside, long now)
     {
-        long told = inside.Count == 0 ? now : LineupHealthFeature.LastNoticeTime(now, change: inside.Max(troop => troop.Since));
-        return strongholds.PowerOf(id, told);
+        long reportTime = inside.Count == 0 ? now : LineupHealthFeature.LastNoticeTime(now, change: inside.Max(troop => troop.Since));
+        return strongholds.PowerOf(id, reportTime);
     }
 }

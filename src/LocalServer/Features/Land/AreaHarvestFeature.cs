@@ -126,11 +126,11 @@ sealed class AreaHarvestFeature(
         bool isOwn = area.OwnerId != 0 && strongholds.Peek(id).AllianceId == area.OwnerId;
         var inside = isOwn ? strongholds.Inside(id) : [];
 
-        var known = DiggersIn(number);
+        var previous = DiggersIn(number);
         Dictionary<long, Digger> diggers = [];
         foreach (var (place, troop) in inside.Index())
         {
-            var before = known.GetValueOrDefault(troop.TroopId);
+            var before = previous.GetValueOrDefault(troop.TroopId);
             var digger = diggers[troop.TroopId] = Dig(number, troop, SpeedOf(number, troop, place), before, time);
 
             // Don't schedule a line-up that finished earlier. If it counted for an earlier day now, the player's current day would be
@@ -138,7 +138,7 @@ sealed class AreaHarvestFeature(
             if (digger.End >= time) troop.Player?.Schedule(new AreaGathered(number, troop.TroopId), digger.End);
         }
 
-        if (diggers.Count > 0 || known.Count > 0) world.Alliances.Get<AreaStores>().Areas.GetOrAdd(number).Diggers = diggers;
+        if (diggers.Count > 0 || previous.Count > 0) world.Alliances.Get<AreaStores>().Areas.GetOrAdd(number).Diggers = diggers;
     }
 
     /// <summary>Returns how a line-up continues to gather from the given time, until its time is up or it can't carry any more.</summary>

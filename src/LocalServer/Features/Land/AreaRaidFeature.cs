@@ -93,8 +93,8 @@ sealed class AreaRaidFeature(
     /// <summary>Lists one attack per area, even if several members have one coming.</summary>
     public void OnListing(Player player, ListingAttacks attacks)
     {
-        var coming = PlayerAndAllies(player).Select(ally => (Ally: ally, Raid: NextRaidOf(ally))).OrderBy(one => one.Raid?.Time);
-        foreach (var (ally, raid) in coming.DistinctBy(one => one.Raid?.Area))
+        var upcoming = PlayerAndAllies(player).Select(ally => (Ally: ally, Raid: NextRaidOf(ally))).OrderBy(one => one.Raid?.Time);
+        foreach (var (ally, raid) in upcoming.DistinctBy(one => one.Raid?.Area))
         {
             if (raid == null || !IsOurs(player, raid.Area) || LeaderOf(raid.AllianceId) is not { } leader) continue;
 

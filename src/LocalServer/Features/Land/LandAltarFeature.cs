@@ -135,19 +135,19 @@ sealed class LandAltarFeature(
     {
         if (world.Moment < player.Sections.Peek<AltarGains>().CollectedAt + Pause) return [];
 
-        var whole = Gathered(player).Select(gain => new Amount(gain.Typ, gain.Id, gain.Whole));
-        return [.. whole.Where(gain => gain.Val > 0)];
+        var gathered = Gathered(player).Select(gain => new Amount(gain.Typ, gain.Id, gain.Whole));
+        return [.. gathered.Where(gain => gain.Val > 0)];
     }
 
     /// <summary>Returns everything that has accumulated since the last time, including the fractions carried over.</summary>
     IEnumerable<AltarGain> Gathered(Player player)
     {
-        var known = player.Sections.Peek<AltarGains>();
-        var gains = known.Begun.ToDictionary(gain => (gain.Typ, gain.Id), gain => gain.Val);
+        var saved = player.Sections.Peek<AltarGains>();
+        var gains = saved.Begun.ToDictionary(gain => (gain.Typ, gain.Id), gain => gain.Val);
         foreach (var (altar, claim) in HeldBy(book.AllianceIdOf(player.Id)))
         {
             // An altar brings nothing for the time before the alliance owned it.
-            long waited = Math.Clamp(world.Moment - Math.Max(known.CollectedAt, claim.CreateTime), 0, MaxAccumulationTime);
+            long waited = Math.Clamp(world.Moment - Math.Max(saved.CollectedAt, claim.CreateTime), 0, MaxAccumulationTime);
             foreach (var yield in tables.Get<CUnionWarBuilding>(altar.BuildingId).Yield)
                 gains.Increase((yield.Typ, yield.Id), yield.Val * (double)waited);
         }

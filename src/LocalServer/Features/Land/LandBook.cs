@@ -44,15 +44,15 @@ sealed class LandBuilding
     public long Ends { get; set; }
 
     /// <summary>Returns when the building will be finished or destroyed if nothing changes after the given time; 0 for never.</summary>
-    public long EndFrom(long time, int whole)
+    public long EndFrom(long time, int durability)
     {
         if (Speed == 0) return 0;
 
-        double left = Speed > 0 ? Missing : whole - Missing;
+        double left = Speed > 0 ? Missing : durability - Missing;
         return time + (long)Math.Ceiling(left / Math.Abs(Speed) * 1000);
     }
 
-    public double MissingAt(long time, int whole) => Math.Clamp(Missing - Speed * (time - Since) / 1000, 0, whole);
+    public double MissingAt(long time, int durability) => Math.Clamp(Missing - Speed * (time - Since) / 1000, 0, durability);
 }
 
 /// <summary>The current state of a fortress or flag ends: it is now finished, or destroyed.</summary>

@@ -23,8 +23,8 @@ sealed class NeighbourLandFeature(World world, TableSet tables, NeighbourFeature
         List<LandBuilding> settled = [];
         foreach (var alliance in neighbours.Alliances)
         {
-            var wanted = VillageOf(alliance).Moved(0, DistanceFromVillage);
-            if (Build(alliance.Id, fort, wanted) is not { } center) continue;
+            var target = VillageOf(alliance).Moved(0, DistanceFromVillage);
+            if (Build(alliance.Id, fort, target) is not { } center) continue;
 
             Build(alliance.Id, tables.NextFlag(0)!, center.Moved(-FlagDistance, 0));
             Build(alliance.Id, tables.NextFlag(1)!, center.Moved(FlagDistance, 0));
@@ -33,10 +33,10 @@ sealed class NeighbourLandFeature(World world, TableSet tables, NeighbourFeature
         return settled;
 
         // Returns the place, as close to the wanted one as possible; null if there is no room.
-        Coord? Build(long allianceId, CUnionTerritory row, Coord wanted)
+        Coord? Build(long allianceId, CUnionTerritory row, Coord target)
         {
-            var taken = cities.Places.Concat(settled.Select(other => other.Place));
-            var free = ground.FindFreeNear(wanted, row.Radius, place => taken.All(other => other.DistanceTo(place) >= MinSpacing));
+            var occupied = cities.Places.Concat(settled.Select(other => other.Place));
+            var free = ground.FindFreeNear(target, row.Radius, place => occupied.All(other => other.DistanceTo(place) >= MinSpacing));
             if (free == null) return null;
 
             long now = world.NowMilliseconds;

@@ -74,10 +74,10 @@ sealed class NeighbourWarCourseFeature(
     /// <param name="owners">New owners of areas that have changed hands in this simulation, but haven't been announced yet.</param>
     CUnionWarArea? NearestFor(long allianceId, Dictionary<int, long> owners)
     {
-        const int mostAreas = 2;
+        const int maxAreas = 2;
         const int leftToGuards = 10;
         if (neighbours.Of(allianceId).FirstOrDefault() is not { } lord) return null;
-        if (areas.Rows.Count(row => OwnerOf(row) == allianceId) >= mostAreas) return null;
+        if (areas.Rows.Count(row => OwnerOf(row) == allianceId) >= maxAreas) return null;
 
         bool areFewGuarded = areas.Rows.Count(row => OwnerOf(row) == 0) <= leftToGuards;
         var home = cities.HomeOf(lord);

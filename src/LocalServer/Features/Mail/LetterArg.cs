@@ -5,7 +5,7 @@ readonly record struct LetterArg(MailTextArg Value)
 {
     public static implicit operator LetterArg(int number) => new(new() { type = MailTextArgTypeInt32, i32v = number });
     public static implicit operator LetterArg(long number) => new(new() { type = MailTextArgTypeInt64, i64v = number });
-    public static implicit operator LetterArg(string words) => new(new() { type = MailTextArgTypeString, strv = words });
+    public static implicit operator LetterArg(string text) => new(new() { type = MailTextArgTypeString, strv = text });
     public static implicit operator LetterArg(Coord place) => new(new() { type = MailTextArgTypeCoord, coordv = place });
 
     /// <summary>A key in the text tables.</summary>

@@ -26,14 +26,14 @@ sealed class MailFeature(World world, TableSet tables, HeroFeature heroes)
         Player receiver, int template, IEnumerable<LetterArg>? args = null, IEnumerable<Amount>? rewards = null,
         params IEnumerable<MailModule> report)
     {
-        var words = new MailText { args = [.. (args ?? []).Select(arg => arg.Value)] };
+        var text = new MailText { args = [.. (args ?? []).Select(arg => arg.Value)] };
         List<MailModule> content = [.. report];
 
         // Report modules show the text of their template themselves. The buttons for a fight don't, so that needs a text module.
         bool speaksItself = content.Exists(module => module.mailModuleCfgID != StoryModule);
         var row = tables.Get<CMail>(template);
         bool hasWords = row.LcContent?.Txt is { Length: > 0 };
-        if (hasWords && !speaksItself) content.Insert(0, new() { mailModuleCfgID = TextModule, text = words });
+        if (hasWords && !speaksItself) content.Insert(0, new() { mailModuleCfgID = TextModule, text = text });
 
         var gifts = Amount.Sum(rewards ?? []);
         if (gifts is not []) content.Add(new() { mailModuleCfgID = RewardModule, reward = new() { attachment = [.. gifts] } });
@@ -45,8 +45,8 @@ sealed class MailFeature(World world, TableSet tables, HeroFeature heroes)
             title = new MailTitle
             {
                 mailCfgID = template,
-                headline = words,
-                subhead = words,
+                headline = text,
+                subhead = text,
                 icon = new Icon { iconType = MailIconType.MailIconMail },
             },
             content = new MailModules { items = content },
@@ -79,7 +79,7 @@ sealed class MailFeature(World world, TableSet tables, HeroFeature heroes)
             content = new() { items = [new() { mailModuleCfgID = TextModule, text = WordsOf(text) }] },
         };
 
-        static MailText WordsOf(LetterArg words) => new() { args = [words.Value], fallbackText = words.Value.strv };
+        static MailText WordsOf(LetterArg arg) => new() { args = [arg.Value], fallbackText = arg.Value.strv };
     }
 
     /// <summary>

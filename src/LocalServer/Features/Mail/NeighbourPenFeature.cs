@@ -42,8 +42,8 @@ sealed class NeighbourPenFeature(World world, PeopleFeature people, MailFeature 
             : Mentions(questions) ? questionReplies
             : defaultReplies;
         string answer = lines[player.Random.Next(lines.Length)];
-        int wait = player.Random.Next(MinDelay, MaxDelay);
-        player.Schedule(new NeighbourAnswers(letter.NeighbourId, letter.Title, answer), player.Now.AddSeconds(wait));
+        int delay = player.Random.Next(MinDelay, MaxDelay);
+        player.Schedule(new NeighbourAnswers(letter.NeighbourId, letter.Title, answer), player.Now.AddSeconds(delay));
 
         bool Mentions(string[] signs) => signs.Any(sign => letter.Text.Contains(sign, StringComparison.OrdinalIgnoreCase));
     }

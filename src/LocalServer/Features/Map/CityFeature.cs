@@ -119,12 +119,12 @@ sealed partial class CityFeature(
     /// <param name="route">Over land.</param>
     public IReadOnlyList<Coord> DetourAroundCities(IReadOnlyList<Coord> route)
     {
-        Vector2[] way = [.. route.Select(place => place.InUnits)];
+        Vector2[] waypoints = [.. route.Select(place => place.InUnits)];
         var margin = new Vector2(Radius);
-        var low = way.Aggregate(Vector2.Min) - margin;
-        var high = way.Aggregate(Vector2.Max) + margin;
+        var low = waypoints.Aggregate(Vector2.Min) - margin;
+        var high = waypoints.Aggregate(Vector2.Max) + margin;
         var near = Places.Select(place => place.InUnits).Where(city => city == Vector2.Clamp(city, low, high));
-        var bends = CityDetours.Around(way, near, Radius).Skip(1).SkipLast(1);
+        var bends = CityDetours.Around(waypoints, near, Radius).Skip(1).SkipLast(1);
         return [route[0], .. bends.Select(Coord.Of), route[^1]];
     }
 
@@ -135,9 +135,9 @@ sealed partial class CityFeature(
     /// <returns>Null if there is no room.</returns>
     public Coord? FindPlace(Player player)
     {
-        var alike = neighbours.Of(neighbours.AllianceFor(player.Progress.Stage).Id).First();
+        var neighbour = neighbours.Of(neighbours.AllianceFor(player.Progress.Stage).Id).First();
         var others = PlayersCities.Where(city => city.Owner != player).Select(city => city.Place);
-        return ground.FindFreeNear(others.LastOrDefault() ?? Homes[alike.Id], FreeGround.CityRadius, IsFree);
+        return ground.FindFreeNear(others.LastOrDefault() ?? Homes[neighbour.Id], FreeGround.CityRadius, IsFree);
 
         bool IsFree(Coord place) => IsFarFromOthers(place)
             && !throneLand.Contains(place)

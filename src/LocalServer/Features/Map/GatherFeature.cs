@@ -29,13 +29,13 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         if (march.Order.Action != MarchActGather) return;
         if (wild.Find(march.Order.TargetId, arrived.Time) is not { IsPoint: true, Visitor: null } point) return;
 
-        Amount held = FullContentOf(point);
-        long most = Math.Min(lineups.RemainingLoadOf(player, march), held.Val - point.Taken);
-        if (most <= 0) return;
+        Amount content = FullContentOf(point);
+        long max = Math.Min(lineups.RemainingLoadOf(player, march), content.Val - point.Taken);
+        if (max <= 0) return;
 
         double bonus = lineups.GatheringBonusOf(player, player.TroopOf(march));
         double speed = RowOf(point).Yield[0].Val * (1 + bonus);
-        march.Gathering = new Gathering(point.Id, held with { Val = most }, arrived.Time, speed);
+        march.Gathering = new Gathering(point.Id, content with { Val = max }, arrived.Time, speed);
         marches.Stay(player, march, MarchStage.Gathering, march.Gathering.End);
         wild.Keep(point.Visited(player, march, until: march.Gathering.End));
     }
@@ -83,14 +83,14 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
 
         long now = player.NowMilliseconds;
         var got = gathering.At(now);
-        Amount held = FullContentOf(point);
+        Amount content = FullContentOf(point);
         return new()
         {
             detail = new GatherDetail
             {
                 gatherID = point.Id,
                 troopID = march.Id,
-                remains = [held with { Val = held.Val - point.Taken - got.Val }],
+                remains = [content with { Val = content.Val - point.Taken - got.Val }],
                 got = [.. march.Load],
                 cur = [got],
                 speed = [new GatherSpeed { typ = got.Typ, ID = got.Id, val = gathering.Speed }],
@@ -166,9 +166,9 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         player.Raise(new Gathered(Math.Min(time, gathering.End) - gathering.Start - gathering.Counted));
 
     /// <summary>Removes the visitor from a point. The point disappears if it is now empty.</summary>
-    void RemoveVisitor(WildThing point, long taken)
+    void RemoveVisitor(WildThing point, long amount)
     {
-        var left = point with { Taken = point.Taken + taken, Visitor = null };
+        var left = point with { Taken = point.Taken + amount, Visitor = null };
         wild.Keep(left);
         if (left.Taken >= FullContentOf(point).Val) wild.Remove(left);
     }
@@ -177,8 +177,8 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     void ReportEnd(Player player, March march, WildThing point, long last, bool wasCalled)
     {
         int template = wasCalled ? ReportTemplate.GatheringCalledBack : ReportTemplate.Gathered;
-        Amount held = FullContentOf(point);
-        Report(player, template, point, [held with { Val = march.GatheredBefore + last }]);
+        Amount content = FullContentOf(point);
+        Report(player, template, point, [content with { Val = march.GatheredBefore + last }]);
         march.GatheredBefore = 0;
     }
 

@@ -14,16 +14,16 @@ sealed class GroundFeature(TableSet tables)
 
     /// <summary>Searches around the wanted place in growing rings. Only whole units are tried, because clients send no others.</summary>
     /// <returns>Null if there is no suitable place far and wide.</returns>
-    public Coord? FindFreeNear(Coord wanted, double radius, Predicate<Coord> suits)
+    public Coord? FindFreeNear(Coord target, double radius, Predicate<Coord> suits)
     {
-        const int step = 4, farthest = 800;
-        for (int distance = 0; distance <= farthest; distance += step)
+        const int step = 4, maxDistance = 800;
+        for (int distance = 0; distance <= maxDistance; distance += step)
         {
             int places = Math.Max(1, (int)(Math.Tau * distance / step));
             for (int place = 0; place < places; place++)
             {
                 double turn = Math.Tau * place / places;
-                var found = wanted.Moved(distance * Math.Cos(turn), distance * Math.Sin(turn)).Whole;
+                var found = target.Moved(distance * Math.Cos(turn), distance * Math.Sin(turn)).Whole;
                 if (IsFree(found, radius) && suits(found)) return found;
             }
         }

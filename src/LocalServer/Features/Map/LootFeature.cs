@@ -64,15 +64,15 @@ sealed class LootFeature(World world, TableSet tables, NeighbourFeature neighbou
     {
         int stage = neighbour.StageAt(world.Time);
         int reachedByBoth = raider == null ? stage : Math.Min(stage, raider.Progress.Stage - 1);
-        int[] held = [.. goods.Where(good => reachedByBoth >= good.Stage).Select(good => good.Asset)];
+        int[] available = [.. goods.Where(good => reachedByBoth >= good.Stage).Select(good => good.Asset)];
 
         double share = raider != null && AreNeighboursWarned(raider) ? UnhiddenShare : 1;
         double milliseconds = share * 60_000 * tables.Get<CR8Config>(MinutesOfGatheringRow).Val;
-        double millisecondsForEach = milliseconds / held.Length;
+        double millisecondsForEach = milliseconds / available.Length;
 
         int level = Math.Max(1, TableSet.PointLevelAt(stage));
         var points = tables.All<CR8Gather>().Where(point => point.Level == level);
-        var yields = points.Select(point => point.Yield[0]).Where(good => held.Contains(good.Id));
+        var yields = points.Select(point => point.Yield[0]).Where(good => available.Contains(good.Id));
         return [.. yields.Select(good => new Amount(good.Typ, good.Id, (long)(millisecondsForEach * good.Val)))];
     }
 

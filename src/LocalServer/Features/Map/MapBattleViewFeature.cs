@@ -58,10 +58,10 @@ sealed class MapBattleViewFeature(World world, TableSet tables, MapViewFeature m
     }
 
     /// <summary>The client ignores everything that follows a line in any other format.</summary>
-    internal static IEnumerable<BLog> Blow(long striker, long struck, long damage, long left, long most) =>
+    internal static IEnumerable<BLog> Blow(long striker, long struck, long damage, long left, long max) =>
     [
         FightLog.Line(BlogType.BlogTypeT2TSkill, 0, 0, striker, struck),
         FightLog.Line(BlogType.BlogTypeTroopDmg, 0, struck, striker, int.CreateSaturating(damage)),
-        FightLog.Line(BlogType.BlogTypeRoundOver, struck, most, left),
+        FightLog.Line(BlogType.BlogTypeRoundOver, struck, max, left),
     ];
 }

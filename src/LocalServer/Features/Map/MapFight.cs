@@ -65,10 +65,10 @@ static class MapFight
     /// <summary>If the winner would lose more than this, both sides are wiped out.</summary>
     const double MaxWinnerLoss = .99;
 
-    /// <param name="dice">A random number from 0, which is the best luck for the attacker, to 1.</param>
-    public static FightOutcome Decide(FightSide attacker, FightSide defender, double dice)
+    /// <param name="roll">A random number from 0, which is the best luck for the attacker, to 1.</param>
+    public static FightOutcome Decide(FightSide attacker, FightSide defender, double roll)
     {
-        double attackersTime = SecondsToBeat(attacker, defender) * (1 - Luck + 2 * Luck * dice);
+        double attackersTime = SecondsToBeat(attacker, defender) * (1 - Luck + 2 * Luck * roll);
         double defendersTime = SecondsToBeat(defender, attacker);
 
         bool attackerWins = attackersTime < defendersTime;

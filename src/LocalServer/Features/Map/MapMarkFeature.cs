@@ -47,8 +47,8 @@ sealed class MapMarkFeature
         return new() { err = isKnown ? ErrCodeSuccess : ErrCodeSignNotExist, coords = [.. marks.Favourites] };
     }
 
-    static bool IsSame(CoordsFav mark, CoordsFavoritesMarkReq wanted) =>
-        (mark.coord.X, mark.coord.Z, mark.typ, mark.desc) == (wanted.coord.X, wanted.coord.Z, wanted.typ, wanted.desc);
+    static bool IsSame(CoordsFav mark, CoordsFavoritesMarkReq request) =>
+        (mark.coord.X, mark.coord.Z, mark.typ, mark.desc) == (request.coord.X, request.coord.Z, request.typ, request.desc);
 }
 
 sealed class MapMarks
@@ -63,8 +63,8 @@ sealed class MapMarks
     /// </summary>
     public static bool IsValidText(string text)
     {
-        const int mostLetters = 300;
-        return text.Length <= mostLetters && new StringInfo(text).LengthInTextElements <= MetaConfig.CoordinateRecordsWordNum;
+        const int maxLength = 300;
+        return text.Length <= maxLength && new StringInfo(text).LengthInTextElements <= MetaConfig.CoordinateRecordsWordNum;
     }
 }
 

@@ -30,7 +30,7 @@ sealed class MapSearchFeature(World world, TableSet tables, WildFeature wild)
         int row = search.SearchId;
         int? band = tables.Find<CR8NpcTroopClass>(row)?.Id;
         int group = tables.Find<CR8Gather>(row)?.Group ?? 0;
-        return Search(player, band, level, thing => thing.Level == level && IsOfKind(thing), kept: search.ResetTime);
+        return Search(player, band, level, thing => thing.Level == level && IsOfKind(thing), cacheTime: search.ResetTime);
 
         bool IsOfKind(WildThing thing) => thing.IsPoint ? tables.Get<CR8Gather>(thing.Row).Group == group : thing.Row == row;
     }
@@ -47,15 +47,15 @@ sealed class MapSearchFeature(World world, TableSet tables, WildFeature wild)
     }
 
     /// <param name="band">The band of monsters; null for resource points.</param>
-    /// <param name="kept">In milliseconds: how long the client reuses these results for the same search before it asks again.</param>
-    SearchMapUnitAck Search(Player player, int? band, int level, Predicate<WildThing> isWanted, int kept = 0)
+    /// <param name="cacheTime">In milliseconds: how long the client reuses these results for the same search before it asks again.</param>
+    SearchMapUnitAck Search(Player player, int? band, int level, Predicate<WildThing> isWanted, int cacheTime = 0)
     {
-        const int most = 5;
+        const int maxResults = 5;
         if (player.City.Place is not { } home) return ErrCodeCityNotFound;
 
         // Some points are rare, and a long way is better than none.
         int[] circles = band != null ? [120] : [120, 300, 700];
-        var searched = circles.Select(circle => wild.FindNear(home, circle, IsFree).Take(most).ToList());
+        var searched = circles.Select(circle => wild.FindNear(home, circle, IsFree).Take(maxResults).ToList());
         var found = searched.FirstOrDefault(near => near is not []) ?? [];
         if (found is [] && band != null && tables.MonsterPower(band.Value, level) > 0)
         {
@@ -67,7 +67,7 @@ sealed class MapSearchFeature(World world, TableSet tables, WildFeature wild)
 
         bool IsFree(WildThing thing)
         {
-            if (thing.Visitor != null || thing.Deadline < world.NowMilliseconds + kept + MinRemainingTime) return false;
+            if (thing.Visitor != null || thing.Deadline < world.NowMilliseconds + cacheTime + MinRemainingTime) return false;
             if (!isWanted(thing) || !CanUse(thing)) return false;
 
             // If the player has sent a line-up there, the next search is for the next line-up.

@@ -66,10 +66,10 @@ sealed class MapView
     /// <returns>What the client doesn't know yet, and what it knows but no longer sees. Both count as sent from now on.</returns>
     public (List<EntityInfo> New, List<long> Gone) Compare(Dictionary<long, EntityInfo> seen)
     {
-        List<long> gone = [.. told.Keys.Where(id => !seen.ContainsKey(id))];
-        foreach (long id in gone) told.Remove(id);
+        List<long> removed = [.. told.Keys.Where(id => !seen.ContainsKey(id))];
+        foreach (long id in removed) told.Remove(id);
 
-        return ([.. seen.Values.Where(MarkSentIfNew)], gone);
+        return ([.. seen.Values.Where(MarkSentIfNew)], removed);
     }
 
     /// <summary>Records that the client was sent an entity in another way.</summary>
@@ -95,7 +95,7 @@ sealed class MapView
     {
         writer.Reset();
         entity.Encode(writer);
-        if (told.TryGetValue(entity.ID, out byte[]? known) && writer.Written.SequenceEqual(known))
+        if (told.TryGetValue(entity.ID, out byte[]? previous) && writer.Written.SequenceEqual(previous))
             return false;
 
         told[entity.ID] = writer.Written.ToArray();

@@ -88,9 +88,9 @@ sealed class MapViewFeature(World world, TableSet tables)
     /// <param name="exceptId">The entity that is to be moved.</param>
     public bool HasRoom(Player player, Coord place, double radius, long exceptId = 0)
     {
-        const int farthest = 40_000, highestLevel = 4;
+        const int maxDistance = 40_000, highestLevel = 4;
         var view = new MapView();
-        view.LookAt(MapArea.Around(place, farthest, farthest), highestLevel);
+        view.LookAt(MapArea.Around(place, maxDistance, maxDistance), highestLevel);
         return GetVisibleEntities(player, view, keepKnown: false).Values
             .Where(entity => entity.ID != exceptId && entity.owner?.ID != player.Id)
             .All(entity => entity.CoordAt(player.NowMilliseconds).DistanceTo(place) > radius + RadiusOf(entity));
@@ -159,7 +159,7 @@ sealed class MapViewFeature(World world, TableSet tables)
         if (failedSaves != world.FailedWritings)
         {
             failedSaves = world.FailedWritings;
-            foreach (var known in views.Values) known.Invalidate();
+            foreach (var view in views.Values) view.Invalidate();
         }
 
         return views.GetOrAdd(player.Id);

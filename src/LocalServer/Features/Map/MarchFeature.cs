@@ -257,8 +257,8 @@ sealed class MarchFeature(
         int seconds = tables.MarchSeconds(walked, SpeedBonusOf(player, march));
 
         march.Order = order;
-        var way = cities.DetourAroundCities(route).Without(atStart, atEnd);
-        march.Way = Way.Along(way, time, time + seconds * 1000L);
+        var path = cities.DetourAroundCities(route).Without(atStart, atEnd);
+        march.Way = Way.Along(path, time, time + seconds * 1000L);
         march.Stage = order.Action == MarchActReturn ? MarchStage.Homeward : MarchStage.Going;
         SetDue(player, march, march.Way.End);
         SetState(player, march, march.Stage == MarchStage.Homeward ? LineupStateReturning : LineupStateOutCity);

@@ -60,8 +60,8 @@ sealed class RevengeFeature(
     void SendOut(Player player, Neighbour avenger, Coord target, long now)
     {
         double share = MinStrength + (MaxStrength - MinStrength) * player.Random.NextDouble();
-        long wanted = (long)(share * StrengthOf(player, now));
-        long strength = Math.Min(wanted, defence.Of(avenger.Id, now).Strength);
+        long targetStrength = (long)(share * StrengthOf(player, now));
+        long strength = Math.Min(targetStrength, defence.Of(avenger.Id, now).Strength);
         var route = cities.DetourAroundCities(world.Tables.Route(cities.HomeOf(avenger), target));
         player.Revenge.Army = new(avenger.Id, strength, Way.Along(route, now, now + MarchDuration));
         player.Schedule(new AvengerArrives(), player.Time.AddMilliseconds(MarchDuration));

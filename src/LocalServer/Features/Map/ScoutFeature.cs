@@ -18,7 +18,7 @@ sealed class ScoutFeature(
     [OpensWith("UnlockWorldBtn")]
     public NewScoutAck Scout(Player player, NewScoutReq request)
     {
-        if (!request.force && FreshReport(player, request.targetID) is { } known) return new() { info = known };
+        if (!request.force && FreshReport(player, request.targetID) is { } existing) return new() { info = existing };
 
         var target = new Scouting(request.targetID);
         player.Raise(target);
@@ -43,10 +43,10 @@ sealed class ScoutFeature(
 
     static ScoutInfo? FreshReport(Player player, long targetId)
     {
-        if (!player.ScoutReports.Latest.TryGetValue(targetId, out var known)) return null;
+        if (!player.ScoutReports.Latest.TryGetValue(targetId, out var report)) return null;
 
-        bool isFresh = player.NowMilliseconds - known.timestamp <= MetaConfig.SpyInfomationSaveTime * 1000;
-        return isFresh ? known : null;
+        bool isFresh = player.NowMilliseconds - report.timestamp <= MetaConfig.SpyInfomationSaveTime * 1000;
+        return isFresh ? report : null;
     }
 
     public void OnFiled(Player player, ScoutReportFiled filed)
@@ -178,12 +178,12 @@ sealed class ScoutReports
     /// <summary>Number of soldiers in each line-up of a report, which the report itself doesn't contain.</summary>
     public Dictionary<long, List<long>> Soldiers { get; } = [];
 
-    public void Add(ScoutInfo report, List<long> soldiers, int most)
+    public void Add(ScoutInfo report, List<long> soldiers, int maxReports)
     {
         Latest.Remove(report.targetId);
         Latest.Add(report.targetId, report);
         Soldiers[report.targetId] = soldiers;
-        if (Latest.Count <= most) return;
+        if (Latest.Count <= maxReports) return;
 
         Soldiers.Remove(Latest.GetAt(0).Key);
         Latest.RemoveAt(0);

@@ -22,13 +22,13 @@ sealed partial class WildFeature
     WildThing[] SpawnedIn(int square)
     {
         long generation = GenerationAt(square, Now);
-        if (!squares.TryGetValue(square, out var known) || known.Generation != generation)
+        if (!squares.TryGetValue(square, out var cached) || cached.Generation != generation)
         {
-            known = (generation, Grow(square, generation));
-            squares[square] = known;
+            cached = (generation, Grow(square, generation));
+            squares[square] = cached;
         }
 
-        return known.Things;
+        return cached.Things;
     }
 
     /// <param name="time">In milliseconds.</param>

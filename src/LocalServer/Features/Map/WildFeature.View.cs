@@ -67,13 +67,13 @@ sealed partial class WildFeature
 
     NpcGatherInfo PointRecord(WildThing point)
     {
-        Amount held = tables.Get<CR8Gather>(point.Row).Resource[0];
+        Amount content = tables.Get<CR8Gather>(point.Row).Resource[0];
         return new()
         {
             npcGatherID = point.Row,
             deadline = point.Deadline,
             troopID = point.Visitor?.MarchId ?? 0,
-            remains = [held with { Val = held.Val - point.Taken }],
+            remains = [content with { Val = content.Val - point.Taken }],
         };
     }
 }

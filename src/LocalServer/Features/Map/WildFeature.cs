@@ -101,8 +101,8 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
         if (!IsFreeNow(place)) return false;
 
         var around = SquaresIn(MapArea.AroundCircle(place, MinSpacing));
-        var coming = around.SelectMany(square => Grow(square, GenerationAt(square, until)));
-        return coming.All(thing => thing.Place.DistanceTo(place) > MinSpacing);
+        var upcoming = around.SelectMany(square => Grow(square, GenerationAt(square, until)));
+        return upcoming.All(thing => thing.Place.DistanceTo(place) > MinSpacing);
     }
 
     /// <summary>Places a monster at the given distance, or a little further away.</summary>
@@ -142,8 +142,8 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
 
     Coord? FindSpotTowards(double turn, Coord around, int units)
     {
-        var wanted = around.Moved(units * Math.Cos(turn), units * Math.Sin(turn));
-        return ground.FindFreeNear(wanted, Radius, found =>
+        var target = around.Moved(units * Math.Cos(turn), units * Math.Sin(turn));
+        return ground.FindFreeNear(target, Radius, found =>
             found.DistanceTo(around) >= units - 1 && IsFreeNow(found));
     }
 

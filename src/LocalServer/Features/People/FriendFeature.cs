@@ -22,8 +22,8 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
 
     public FriendApplyListAck List(Player player, FriendApplyListReq request)
     {
-        var requests = player.Friendships.Requests.Where(asked => !player.HasBlocked(asked.Key));
-        return new() { apply = [.. requests.Select(asked => ToApply(asked.Key, asked.Value)).OfType<FriendApply>()] };
+        var requests = player.Friendships.Requests.Where(entry => !player.HasBlocked(entry.Key));
+        return new() { apply = [.. requests.Select(entry => ToApply(entry.Key, entry.Value)).OfType<FriendApply>()] };
     }
 
     [OpensWith("OpenConnects")]

@@ -21,5 +21,5 @@ sealed class NeighbourLooks(TableSet tables)
     CNationFlag? FlagOf(string name, int number) =>
         name.Any(PersonName.IsCjk) ? flags.FirstOrDefault(row => row.Country == "CN") : Pick(flags, FixedDice.Roll("flag", number));
 
-    static T? Pick<T>(IReadOnlyList<T> choice, double dice) => choice.ElementAtOrDefault((int)(dice * choice.Count));
+    static T? Pick<T>(IReadOnlyList<T> choice, double roll) => choice.ElementAtOrDefault((int)(roll * choice.Count));
 }

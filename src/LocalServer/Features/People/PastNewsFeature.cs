@@ -74,22 +74,22 @@ sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature b
 
     LetterArg TagOf(long allianceId) => LetterArg.Alliance(book.CardOf(allianceId)?.Tag ?? "");
 
-    void Note(long allianceId, string text, LetterArg[] words, Coord place, long time)
+    void Note(long allianceId, string text, LetterArg[] args, Coord place, long time)
     {
         if (book.Find(allianceId) is not { } alliance) return;
 
-        foreach (var member in book.PlayersIn(alliance)) Note(member, text, words, place, time);
+        foreach (var member in book.PlayersIn(alliance)) Note(member, text, args, place, time);
     }
 
-    static void Note(Player reader, string text, LetterArg[] words, Coord place, long time)
+    static void Note(Player reader, string text, LetterArg[] args, Coord place, long time)
     {
-        MailText said = new() { args = [.. words.Select(word => word.Value)] };
-        var kept = reader.Section<PastNewsBook>().News;
+        MailText said = new() { args = [.. args.Select(word => word.Value)] };
+        var entries = reader.Section<PastNewsBook>().News;
 
         // Keep only the latest news about a place, because that tells what is there and who owns it.
-        kept.RemoveAll(news => (news.place.X, news.place.Z) == (place.X, place.Z));
-        kept.Insert(0, new() { text = text, words = said, place = place, time = time });
-        if (kept.Count > MaxNews) kept.RemoveAt(MaxNews);
+        entries.RemoveAll(news => (news.place.X, news.place.Z) == (place.X, place.Z));
+        entries.Insert(0, new() { text = text, words = said, place = place, time = time });
+        if (entries.Count > MaxNews) entries.RemoveAt(MaxNews);
     }
 }
 

@@ -11,8 +11,8 @@ sealed class GuardTreasureFeature(TableSet tables)
 
     public void OnCheckingItems(Player player, CheckingItems check)
     {
-        int wanted = check.Uses.Where(use => IsTreasure(use.CfgID)).Sum(use => use.count);
-        if (wanted > 0 && player.GuardTreasures.Opened + wanted > (int)MetaConfig.Maximum_Use_Of_Guard_Treasure)
+        int requested = check.Uses.Where(use => IsTreasure(use.CfgID)).Sum(use => use.count);
+        if (requested > 0 && player.GuardTreasures.Opened + requested > (int)MetaConfig.Maximum_Use_Of_Guard_Treasure)
             check.Refusal = ErrCodeUseItemDaily;
     }
 

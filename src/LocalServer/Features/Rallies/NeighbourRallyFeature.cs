@@ -69,17 +69,17 @@ sealed class NeighbourRallyFeature(
 
     /// <summary>Returns the neighbours who will join a player's rally. There are enough of them that they should win together.</summary>
     /// <param name="missing">The strength that is needed in addition to the player's own line-up.</param>
-    public List<RallyMember> HelpersFor(long allianceId, Coord place, long missing, long begin, long id)
+    public List<RallyMember> HelpersFor(long allianceId, Coord place, long missing, long startTime, long id)
     {
         const double weakest = 1.1, strongest = 1.35;
 
         // If the alliance has several players, leave room for one of them.
         var alliance = book.Find(allianceId);
         bool hasFriends = alliance != null && book.PlayersIn(alliance).Skip(1).Any();
-        int most = TableSet.MaxRallyLineups - (hasFriends ? 2 : 1);
+        int maxHelpers = TableSet.MaxRallyLineups - (hasFriends ? 2 : 1);
 
-        int count = world.Random.Next(2, most + 1);
-        var busy = BusyIn(allianceId, begin);
+        int count = world.Random.Next(2, maxHelpers + 1);
+        var busy = BusyIn(allianceId, startTime);
         Neighbour[] helpers =
         [
             .. book.NeighboursIn(alliance)
@@ -95,7 +95,7 @@ sealed class NeighbourRallyFeature(
         RallyMember SetOut(Neighbour helper, int index)
         {
             int seconds = 15 + 25 * index + world.Random.Next(10);
-            return Member(helper, id, place, begin + seconds * 1000L, strengths[index]);
+            return Member(helper, id, place, startTime + seconds * 1000L, strengths[index]);
         }
     }
 
@@ -111,8 +111,8 @@ sealed class NeighbourRallyFeature(
     /// <summary>Divides a strength among neighbours, with a different share for each.</summary>
     static long[] SplitStrength(long strength, Neighbour[] lords, long rally)
     {
-        const double least = .6;
-        double[] weights = [.. lords.Select(lord => least + (1 - least) * lord.Dice("rally strength", rally))];
+        const double minWeight = .6;
+        double[] weights = [.. lords.Select(lord => minWeight + (1 - minWeight) * lord.Dice("rally strength", rally))];
         return [.. weights.Select(weight => (long)(strength * weight / weights.Sum()))];
     }
 
@@ -139,10 +139,10 @@ sealed class NeighbourRallyFeature(
 
     Rally? PlanOf(long id)
     {
-        if (planned.TryGetValue(id, out var known)) return known;
+        if (planned.TryGetValue(id, out var cached)) return cached;
 
-        const int mostKept = 200;
-        if (planned.Count > mostKept) planned.Clear();
+        const int maxCached = 200;
+        if (planned.Count > maxCached) planned.Clear();
         var plan = Plan(id, MapIds.NumberIn(MapIds.Rallies, id));
         planned[id] = plan;
         return plan;
@@ -151,14 +151,14 @@ sealed class NeighbourRallyFeature(
     Rally? Plan(long id, long number)
     {
         long allianceId = NeighbourFeature.FirstAllianceId + number % NumbersPerInterval;
-        long begin = number / NumbersPerInterval * RallyInterval;
+        long startTime = number / NumbersPerInterval * RallyInterval;
         if (book.Find(allianceId) is not { } alliance) return null;
 
-        Neighbour[] lords = LordsFor(alliance, number, begin);
+        Neighbour[] lords = LordsFor(alliance, number, startTime);
         if (lords.Length <= Helpers) return null;
 
         var leader = lords[0];
-        if (FindMonsterPosition(leader, number, begin) is not { } place) return null;
+        if (FindMonsterPosition(leader, number, startTime) is not { } place) return null;
 
         int level = LevelFor(alliance);
         long strength = (long)(ShareOfMonster(leader, number) * tables.MonsterPower(Monster, level));
@@ -167,19 +167,19 @@ sealed class NeighbourRallyFeature(
         var meetingPoint = cities.HomeOf(leader).Moved(0, -RallyFeature.DistanceFromCity);
         var route = tables.Route(meetingPoint, place);
         long walk = 1000L * tables.MarchSeconds(route.Length, bonus: 0, isRally: true);
-        long leaves = begin + Wait;
+        long leaves = startTime + Wait;
         long arrives = leaves + walk;
         return new Rally
         {
             Id = id,
             AllianceId = allianceId,
-            Begin = begin,
+            Begin = startTime,
             Due = leaves,
             Way = Way.Along(cities.DetourAroundCities(route), leaves, arrives),
             Monster = new(MapIds.RallyTargets + number, place, Monster, level, arrives + FightDuration),
             Members =
             [
-                .. lords.Select((lord, index) => Member(lord, id, meetingPoint, begin + index * MemberInterval, strengths[index])),
+                .. lords.Select((lord, index) => Member(lord, id, meetingPoint, startTime + index * MemberInterval, strengths[index])),
             ],
         };
     }
@@ -194,9 +194,9 @@ sealed class NeighbourRallyFeature(
     /// <summary>
     /// Returns the leader and the helpers. Since each rally starts before the last one is over, the two halves of an alliance take turns.
     /// </summary>
-    Neighbour[] LordsFor(Alliance alliance, long number, long begin)
+    Neighbour[] LordsFor(Alliance alliance, long number, long startTime)
     {
-        bool isEven = begin / RallyInterval % 2 == 0;
+        bool isEven = startTime / RallyInterval % 2 == 0;
         return
         [
             .. book.NeighboursIn(alliance)
@@ -214,12 +214,12 @@ sealed class NeighbourRallyFeature(
     }
 
     /// <summary>Returns a place for the monster, somewhere around the leader's city; null if there is no room.</summary>
-    Coord? FindMonsterPosition(Neighbour leader, long number, long begin)
+    Coord? FindMonsterPosition(Neighbour leader, long number, long startTime)
     {
         double turn = Math.Tau * leader.Dice("rally to", number);
         double distance = 35 + 20 * leader.Dice("rally far", number);
-        var wanted = cities.HomeOf(leader).Moved(distance * Math.Cos(turn), distance * Math.Sin(turn));
-        return ground.FindFreeNear(wanted, radius: 3, found => wild.HasRoom(found, until: begin + 2 * Wait));
+        var target = cities.HomeOf(leader).Moved(distance * Math.Cos(turn), distance * Math.Sin(turn));
+        return ground.FindFreeNear(target, radius: 3, found => wild.HasRoom(found, until: startTime + 2 * Wait));
     }
 
     /// <summary>
@@ -241,8 +241,8 @@ sealed class NeighbourRallyFeature(
     /// <summary>Whether a player is in the rally, or was until it ended.</summary>
     bool HasPlayers(Rally plan)
     {
-        var taken = world.Alliances.Peek<Rallies>();
-        return taken.Running.ContainsKey(plan.Id) || taken.Over.ContainsKey(plan.Id);
+        var rallies = world.Alliances.Peek<Rallies>();
+        return rallies.Running.ContainsKey(plan.Id) || rallies.Over.ContainsKey(plan.Id);
     }
 
     static Rally StateAt(long time, Rally plan)

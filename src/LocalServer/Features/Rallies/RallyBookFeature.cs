@@ -33,7 +33,7 @@ sealed class RallyBookFeature(World world, RallyTargetFeature targets, Neighbour
     public Rally Keep(Rally rally)
     {
         var rallies = world.Alliances.Get<Rallies>();
-        if (rallies.Running.TryGetValue(rally.Id, out var kept)) return kept;
+        if (rallies.Running.TryGetValue(rally.Id, out var existing)) return existing;
 
         // Keep the target from disappearing while the rally is marching to it.
         const long spare = 600_000;

@@ -59,8 +59,8 @@ sealed class RallyViewFeature(
         // If any of this changes, the record is renewed immediately.
         int arrived = rally.Members.Count(member => member.Way.IsOver(now));
         string state = $"{rally.State} {rally.Due} {rally.DepartedBy(now).Count()} {arrived}";
-        if (records.TryGetValue(rally.Id, out var known) && known.Until > now && known.State == state)
-            return known.Record;
+        if (records.TryGetValue(rally.Id, out var cached) && cached.Until > now && cached.State == state)
+            return cached.Record;
 
         records.RemoveWhere((_, older) => older.Until <= now);
         var record = CreateRecord(rally, now);

@@ -82,6 +82,6 @@ static class FightLog
 
         public static implicit operator Arg(int number) => new(new() { type = Int32, i32v = number });
         public static implicit operator Arg(long id) => new(new() { type = Int64, i64v = id });
-        public static implicit operator Arg(string words) => new(new() { type = Text, strv = words });
+        public static implicit operator Arg(string text) => new(new() { type = Text, strv = text });
     }
 }

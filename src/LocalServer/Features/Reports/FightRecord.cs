@@ -33,12 +33,12 @@ sealed record FightRecord(
             outcome.Seconds);
     }
 
-    static IReadOnlyList<FightTroop> WithLosses(IReadOnlyList<FightTroop> troops, double loss, double fallen, double damage)
+    static IReadOnlyList<FightTroop> WithLosses(IReadOnlyList<FightTroop> troops, double loss, double deadShare, double damage)
     {
-        if (troops is [var alone]) return [alone.WithLosses(loss, fallen, (long)damage)];
+        if (troops is [var alone]) return [alone.WithLosses(loss, deadShare, (long)damage)];
 
         double strength = Math.Max(1, troops.Sum(troop => (double)troop.Info.combatPower));
-        return [.. troops.Select(troop => troop.WithLosses(loss, fallen, ShareOf(troop)))];
+        return [.. troops.Select(troop => troop.WithLosses(loss, deadShare, ShareOf(troop)))];
 
         long ShareOf(FightTroop troop) => (long)(damage * (troop.Info.combatPower / strength));
     }
@@ -55,14 +55,14 @@ sealed record FightTroop(MCBITroopInfo Info, IReadOnlyList<MCBLDSoldierStat> Sol
     public int Left => Total - Lost;
 
     /// <param name="loss">The share that was lost.</param>
-    /// <param name="fallen">The share of the losses that is dead, and can't be healed.</param>
-    public FightTroop WithLosses(double loss, double fallen, long damage) =>
-        this with { Damage = damage, Soldiers = [.. Soldiers.Select(kind => WithLosses(kind, loss, fallen))] };
+    /// <param name="deadShare">The share of the losses that is dead, and can't be healed.</param>
+    public FightTroop WithLosses(double loss, double deadShare, long damage) =>
+        this with { Damage = damage, Soldiers = [.. Soldiers.Select(kind => WithLosses(kind, loss, deadShare))] };
 
-    static MCBLDSoldierStat WithLosses(MCBLDSoldierStat kind, double loss, double fallen)
+    static MCBLDSoldierStat WithLosses(MCBLDSoldierStat kind, double loss, double deadShare)
     {
         int lost = (int)(loss * kind.maxNum);
-        int dead = (int)(fallen * loss * kind.maxNum);
+        int dead = (int)(deadShare * loss * kind.maxNum);
         return new() { cfgID = kind.cfgID, maxNum = kind.maxNum, dead = dead, minor = lost - dead };
     }
 }

@@ -24,9 +24,9 @@ sealed class ReportFeature(World world, MailFeature mail, CityFeature cities)
         if (hasFought) reader.Raise(new FoughtOnMap(fight));
 
         fight = SaveRecord(reader, fight);
-        List<LetterArg> words = [other, PositionToShow(reader, fight)];
-        if (building is { } name) words.Add(name);
-        mail.Send(reader, fight.IsDraw ? ReportTemplate.BattleDrawn : template, words, report:
+        List<LetterArg> args = [other, PositionToShow(reader, fight)];
+        if (building is { } name) args.Add(name);
+        mail.Send(reader, fight.IsDraw ? ReportTemplate.BattleDrawn : template, args, report:
         [
             new() { mailModuleCfgID = FightModule, battleInfo = Sides(reader, fight) },
             new() { mailModuleCfgID = LossModule, battleLossInfo = Losses(fight) },
@@ -72,10 +72,10 @@ sealed class ReportFeature(World world, MailFeature mail, CityFeature cities)
             if (world.TryFindPlayer(troop.Info.owner.playerID) is not { } helper) continue;
 
             helper.Raise(new FoughtOnMap(fight));
-            var way = CreateLogButton(SaveRecord(helper, fight));
-            LetterArg[] words = [host.owner.playerName, host.pos, attacker, troop.Lost];
+            var logButton = CreateLogButton(SaveRecord(helper, fight));
+            LetterArg[] args = [host.owner.playerName, host.pos, attacker, troop.Lost];
             mail.Send(
-                helper, template, words, report: new MailModule { mailModuleCfgID = MailFeature.StoryModule, battleButton = way });
+                helper, template, args, report: new MailModule { mailModuleCfgID = MailFeature.StoryModule, battleButton = logButton });
         }
     }
 
@@ -87,8 +87,8 @@ sealed class ReportFeature(World world, MailFeature mail, CityFeature cities)
     /// <summary>Stores a record, and removes those to which no letter leads any more. Returns the record with its id.</summary>
     static FightRecord SaveRecord(Player reader, FightRecord fight)
     {
-        var told = reader.Mailbox.Letters.SelectMany(letter => letter.content.items).Select(RecordIdIn).ToHashSet();
-        reader.Stories.Kept.RemoveAll(story => !told.Contains(story.Id));
+        var referencedIds = reader.Mailbox.Letters.SelectMany(letter => letter.content.items).Select(RecordIdIn).ToHashSet();
+        reader.Stories.Kept.RemoveAll(story => !referencedIds.Contains(story.Id));
         return reader.Stories.Keep(fight);
     }
 

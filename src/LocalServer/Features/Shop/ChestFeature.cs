@@ -36,7 +36,7 @@ sealed class ChestFeature(TableSet tables, AssetFeature assets)
     static bool HasFreeChest(Player player, CR8Shop chest) =>
         chest.Interval > 0 && player.NowMilliseconds >= player.Chests.NextFree;
 
-    static double ChanceOf(CR8ProbabilityTipsIcon thing) => double.Parse(thing.DetailPro.TrimEnd('%'), CultureInfo.InvariantCulture);
+    static double ChanceOf(CR8ProbabilityTipsIcon entry) => double.Parse(entry.DetailPro.TrimEnd('%'), CultureInfo.InvariantCulture);
 
     static void Notify(Player player) => player.Send(new ShopRecordsNtf
     {
@@ -46,15 +46,15 @@ sealed class ChestFeature(TableSet tables, AssetFeature assets)
 
     Amount Draw(Player player, int group)
     {
-        var things = tables.All<CR8ProbabilityTipsIcon>().Where(thing => thing.GroupID == group).ToList();
-        double dice = player.Random.NextDouble() * things.Sum(ChanceOf);
-        foreach (var thing in things)
+        var entries = tables.All<CR8ProbabilityTipsIcon>().Where(entry => entry.GroupID == group).ToList();
+        double roll = player.Random.NextDouble() * entries.Sum(ChanceOf);
+        foreach (var entry in entries)
         {
-            dice -= ChanceOf(thing);
-            if (dice < 0) return assets.GoodsOf(thing.ItemID);
+            roll -= ChanceOf(entry);
+            if (roll < 0) return assets.GoodsOf(entry.ItemID);
         }
 
-        return assets.GoodsOf(things[^1].ItemID);
+        return assets.GoodsOf(entries[^1].ItemID);
     }
 }
 

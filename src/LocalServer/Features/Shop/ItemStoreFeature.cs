@@ -26,8 +26,8 @@ sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature 
     public ItemStoreBuyAck Buy(Player player, ItemStoreBuyReq request)
     {
         var err = TryBuy(player, request.cfgID, request.count);
-        int gone = tables.Find<CItemStore>(request.cfgID) is { } row ? UsedLimit(player, row) : 0;
-        return new() { errCode = err, itemId = request.cfgID, count = gone };
+        int used = tables.Find<CItemStore>(request.cfgID) is { } row ? UsedLimit(player, row) : 0;
+        return new() { errCode = err, itemId = request.cfgID, count = used };
     }
 
     /// <summary>Buys an item and uses it. If it can't be used immediately, it isn't sold.</summary>

@@ -65,8 +65,8 @@ sealed class VipFeature(TableSet tables, AssetFeature assets, PropertyFeature pr
         var bought = player.VipPurchases.Goods;
         if (count > row.Limit - bought.GetValueOrDefault(goods)) return ErrCodeShopBuyLimitErr;
 
-        var wanted = new Amount(row.Type, row.Good, count);
-        if (assets.TryBuy(player, [(Amount)price * count], [wanted]).Fails(out var err)) return err;
+        var purchase = new Amount(row.Type, row.Good, count);
+        if (assets.TryBuy(player, [(Amount)price * count], [purchase]).Fails(out var err)) return err;
 
         bought.Increase(goods, count);
         return ErrCodeSuccess;

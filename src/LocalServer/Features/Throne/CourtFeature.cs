@@ -225,8 +225,8 @@ sealed partial class CourtFeature(
 
         if (world.TryFindPlayer(receiverId) is not { } receiver) return;
 
-        var things = tables.GoodsOfReward(kind.RewardID);
-        mail.Send(receiver, GiftLetter, [people.FindPerson(book.KingId)!.Name], things);
+        var goods = tables.GoodsOfReward(kind.RewardID);
+        mail.Send(receiver, GiftLetter, [people.FindPerson(book.KingId)!.Name], goods);
     }
 
     /// <summary>Ends the king's reign, and all positions at court with it.</summary>

@@ -78,15 +78,15 @@ sealed class ThroneBattleFeature(
         if (Book.Round < 0)
         {
             var stage = clock.StageAt(upTo);
-            var begun = world.Alliances.Get<ThroneBook>();
-            begun.Round = stage.Number;
-            begun.Status = stage.Status;
+            var throneBook = world.Alliances.Get<ThroneBook>();
+            throneBook.Round = stage.Number;
+            throneBook.Status = stage.Status;
         }
 
         bool hasChanged = false;
-        while (NextStep() is var (time, take) && time <= upTo)
+        while (NextStep() is var (time, runStep) && time <= upTo)
         {
-            world.RunAt(time, () => take(witness, time));
+            world.RunAt(time, () => runStep(witness, time));
             hasChanged = true;
         }
 

@@ -28,10 +28,10 @@ sealed class ThroneLandFeature(World world, TableSet tables, LandFeature land)
         if (Throne is not { } throne) return;
 
         var place = PositionOf(throne);
-        var known = land.ClaimAt(place);
-        if (known is { Type: UnionTerritoryType.Throne } && known.ID == Owner) return;
+        var claim = land.ClaimAt(place);
+        if (claim is { Type: UnionTerritoryType.Throne } && claim.ID == Owner) return;
 
-        if (known is { Type: UnionTerritoryType.Throne }) land.Withdraw(known.ID, place);
+        if (claim is { Type: UnionTerritoryType.Throne }) land.Withdraw(claim.ID, place);
         land.Claim(new(
             Owner, LandFeature.CellOf(place), AreaOf(throne), Since, IsSrc: true, IsTemp: false, UnionTerritoryType.Throne));
         foreach (var player in world.OnlinePlayers) player.Send(new UnionLandNtf { land = Describe(throne) });

@@ -53,7 +53,7 @@ abstract class Drawing
     public Sheet At(Vector2 scale)
     {
         var size = SizeAt(scale);
-        if (FindSheet(size) is { } made) return made;
+        if (FindSheet(size) is { } existing) return existing;
 
         var sheet = Atlas.Store(TakeAhead(size) ?? Rasterise(size.Width, size.Height));
         sheets[size] = sheet;
@@ -64,7 +64,7 @@ abstract class Drawing
     public Sheet? AtIfReady(Vector2 scale)
     {
         var size = SizeAt(scale);
-        if (FindSheet(size) is { } made) return made;
+        if (FindSheet(size) is { } existing) return existing;
 
         if (ahead.Size != size) Enqueue(size.Width, size.Height);
         return ahead.Pixels!.IsValueCreated ? At(scale) : null;

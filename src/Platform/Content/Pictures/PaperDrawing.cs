@@ -60,8 +60,8 @@ sealed class PaperDrawing : Drawing
     {
         size = Vector2.Max(Vector2.Round(size), Vector2.One);
         float fitting = Math.Min(Paper.Radius, Math.Min(size.X, size.Y) / 2);
-        float least = 2 * Corner(fitting) + Stitch / 2;
-        var fixedSize = new Vector2(size.X < least ? size.X : 0, size.Y < least ? size.Y : 0);
+        float minSize = 2 * Corner(fitting) + Stitch / 2;
+        var fixedSize = new Vector2(size.X < minSize ? size.X : 0, size.Y < minSize ? size.Y : 0);
         if (shapes.TryGetValue((fitting, fixedSize), out var shape)) return shape;
 
         shape = new(Paper, fitting, fixedSize);

@@ -99,7 +99,7 @@ sealed class RecordedDrawing : Drawing
 
     public override Pixels Rasterise(int width, int height)
     {
-        if (cache.Read(width, height) is { } kept) return kept;
+        if (cache.Read(width, height) is { } cached) return cached;
 
         var pixels = base.Rasterise(width, height);
         if (layers.Value != null) cache.Write(pixels);

@@ -27,10 +27,10 @@ sealed unsafe class GpuObject : IDisposable
     public static GpuObject Framebuffer() => new(GL.GenFramebuffers, GL.DeleteFramebuffers);
     public static GpuObject Renderbuffer() => new(GL.GenRenderbuffers, GL.DeleteRenderbuffers);
 
-    public static void Free(ref GpuObject? thing)
+    public static void Free(ref GpuObject? resource)
     {
-        thing?.Dispose();
-        thing = null;
+        resource?.Dispose();
+        resource = null;
     }
 
     public static void EmptyTrash()

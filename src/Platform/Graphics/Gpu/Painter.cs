@@ -155,15 +155,15 @@ static unsafe class Painter
     {
         Flush();
         SetDepth(DepthUse.Solid);
-        if (depths.Alive is not { } kept || kept.Width != target.Width || kept.Height != target.Height)
+        if (depths.Alive is not { } depthBuffer || depthBuffer.Width != target.Width || depthBuffer.Height != target.Height)
         {
             depths.Alive?.DestroyNow();
-            kept = new(target.Width, target.Height);
-            depths = kept;
-            Shader.Global.Set("_CameraDepthTexture", kept);
+            depthBuffer = new(target.Width, target.Height);
+            depths = depthBuffer;
+            Shader.Global.Set("_CameraDepthTexture", depthBuffer);
         }
 
-        kept.Take();
+        depthBuffer.Take();
     }
 
     static void Flush()

@@ -18,9 +18,9 @@ sealed unsafe class ReusedBuffer(ReusedBuffer.Room largest) : TriangleBuffer
 
     /// <summary>Writes a piece of the next shape, vertices first. The shape must not be drawn before the last piece is written.</summary>
     /// <param name="from">Offset in bytes: 0, or the result of the previous call.</param>
-    /// <param name="most">Maximum size of the piece in bytes.</param>
+    /// <param name="maxBytes">Maximum size of the piece in bytes.</param>
     /// <returns>The offset of the next piece; 0 after the last one.</returns>
-    public int Write(ReadOnlySpan<Vertex> corners, ReadOnlySpan<int> triangles, int from, int most)
+    public int Write(ReadOnlySpan<Vertex> corners, ReadOnlySpan<int> triangles, int from, int maxBytes)
     {
         if (!Window.IsOpen) return 0;
 
@@ -28,7 +28,7 @@ sealed unsafe class ReusedBuffer(ReusedBuffer.Room largest) : TriangleBuffer
         var triangleBytes = MemoryMarshal.AsBytes(triangles);
         int middle = cornerBytes.Length;
         int end = middle + triangleBytes.Length;
-        int to = (int)Math.Min((long)from + most, end);
+        int to = (int)Math.Min((long)from + maxBytes, end);
 
         // Vertices and triangles are each allocated with their first piece, so that no frame has to allocate both.
         if (from == 0) EnsureRoom(Vertices, cornerBytes.Length, ref own.Corners, ref largest.Corners);

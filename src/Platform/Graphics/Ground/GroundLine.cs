@@ -243,8 +243,8 @@ public sealed class GroundLine : Renderer
     /// <summary>The unit vector to the left of the way from one point to the other.</summary>
     static Vector2 LeftNormal(Vector2 from, Vector2 to)
     {
-        var way = (to - from).Unit;
-        return new(-way.Y, way.X);
+        var direction = (to - from).Unit;
+        return new(-direction.Y, direction.X);
     }
 }
 

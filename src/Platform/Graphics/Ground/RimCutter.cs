@@ -82,9 +82,9 @@ sealed class RimCutter(int parts)
         {
             if (!Leaves(points[end], points[end + 1])) continue;
 
-            int begin = end + 1;
-            while (!Leaves(points[begin + 1], points[begin])) begin++;
-            next[Crossing(points[end], points[end + 1])] = Crossing(points[begin], points[begin + 1]);
+            int start = end + 1;
+            while (!Leaves(points[start + 1], points[start])) start++;
+            next[Crossing(points[end], points[end + 1])] = Crossing(points[start], points[start + 1]);
             any = true;
         }
 
@@ -184,15 +184,15 @@ sealed class RimCutter(int parts)
     void AddBetween(int from, int to)
     {
         var line = way[to] - way[from];
-        float length = line.Length(), most = grain;
+        float length = line.Length(), maxDistance = grain;
         int farthest = -1;
         for (int i = from + 1; i < to; i++)
         {
             var aside = way[i] - way[from];
             float distance = length > .01f ? MathF.Abs(line.X * aside.Y - line.Y * aside.X) / length : aside.Length();
-            if (distance <= most) continue;
+            if (distance <= maxDistance) continue;
 
-            most = distance;
+            maxDistance = distance;
             farthest = i;
         }
 

@@ -102,9 +102,9 @@ sealed class SheetCutter
     /// <returns>How much of the cell the sheet covers.</returns>
     Cover CutCell(int x, int z, Vector2 corner, uint color)
     {
-        var (least, most) = surface.RangeIn(x, z);
-        if (least > 0) return Cover.Full;
-        if (most <= 0) return Cover.None;
+        var (min, max) = surface.RangeIn(x, z);
+        if (min > 0) return Cover.Full;
+        if (max <= 0) return Cover.None;
 
         float[] heights = surface.HeightsIn(x, z);
         if (!rimCutter.Cut(heights, level.Grain * level.Parts / cell))
@@ -171,8 +171,8 @@ sealed class SheetCutter
 
     Vector2 OutwardNormal(int rim)
     {
-        var way = (PositionOf(rims[rim].To) - PositionOf(rims[rim].From)).Unit;
-        return new(way.Y, -way.X);
+        var direction = (PositionOf(rims[rim].To) - PositionOf(rims[rim].From)).Unit;
+        return new(direction.Y, -direction.X);
     }
 
     /// <summary>

@@ -89,9 +89,9 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
     }
 
     /// <summary>Starts cutting missing tiles, as long as there are cutters, and uploads a finished one.</summary>
-    /// <param name="most">Maximum number of bytes to upload of that tile.</param>
+    /// <param name="maxBytes">Maximum number of bytes to upload of that tile.</param>
     /// <returns>Whether all tiles are ready.</returns>
-    bool Advance(Cells cells, int most)
+    bool Advance(Cells cells, int maxBytes)
     {
         bool isComplete = true;
         bool hasTakenOne = false;
@@ -109,7 +109,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
                 else if (tile.State == TileState.Cut && (!hasTakenOne || Host.Options.IsStepped))
                 {
                     hasTakenOne = true;
-                    if (TryUpload(tile, most)) continue;
+                    if (TryUpload(tile, maxBytes)) continue;
                 }
 
                 isComplete = false;
@@ -118,15 +118,15 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
 
         // All cutters may still hold tiles outside these cells. Uploading one frees its cutter.
         if (!isComplete && !hasTakenOne && tiles.Find(static tile => tile.State == TileState.Cut) is { } other)
-            TryUpload(other, most);
+            TryUpload(other, maxBytes);
         return isComplete;
     }
 
     /// <returns>Whether the tile is completely uploaded.</returns>
-    bool TryUpload(Tile tile, int most)
+    bool TryUpload(Tile tile, int maxBytes)
     {
         tile.Buffer ??= BufferFor(tile.Cutter!);
-        if (!tile.Upload(most)) return false;
+        if (!tile.Upload(maxBytes)) return false;
 
         Release(tile);
         return true;
@@ -262,9 +262,9 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
         }
 
         /// <returns>Whether the upload is complete.</returns>
-        public bool Upload(int most)
+        public bool Upload(int maxBytes)
         {
-            written = Buffer!.Write(Cutter!.Corners, Cutter.Triangles, written, most);
+            written = Buffer!.Write(Cutter!.Corners, Cutter.Triangles, written, maxBytes);
             if (written > 0) return false;
 
             Cutter.Runs.CopyTo(Runs);

@@ -39,18 +39,18 @@ sealed class SmoothSurface(SheetLevel level)
     /// <summary>The range of the sixteen heights around a cell. The surface never leaves it.</summary>
     public (float Least, float Most) RangeIn(int x, int z)
     {
-        float least = float.MaxValue, most = float.MinValue;
+        float min = float.MaxValue, max = float.MinValue;
         for (int b = 0; b < Across; b++)
         {
             for (int a = 0; a < Across; a++)
             {
                 float height = heights[(z + b) * row + x + a];
-                least = Math.Min(least, height);
-                most = Math.Max(most, height);
+                min = Math.Min(min, height);
+                max = Math.Max(max, height);
             }
         }
 
-        return (least, most);
+        return (min, max);
     }
 
     /// <summary>The heights of the surface within a cell, row by row. Valid until the next call.</summary>

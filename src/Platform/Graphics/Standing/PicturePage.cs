@@ -41,7 +41,7 @@ public sealed class PicturePage : IDisposable
     public void Wait() => pageTask.Wait();
 
     public void Dispose() =>
-        pageTask.ContinueWith(static made => Frame.Post(made.Result.DestroyNow), TaskContinuationOptions.OnlyOnRanToCompletion);
+        pageTask.ContinueWith(static task => Frame.Post(task.Result.DestroyNow), TaskContinuationOptions.OnlyOnRanToCompletion);
 
     internal int IndexOf(Picture picture) =>
         numbers.TryGetValue(picture, out int number)

@@ -99,10 +99,10 @@ public sealed class BattleTestManager : Component
 
     static bool IsTimeline(string path) => ResourceMgr.LoadResource<SkillTimeline>(path) != null;
 
-    void AddTroop(string side, string cloth, Vector3 direction, int dragonLevel)
+    void AddTroop(string side, string materialName, Vector3 direction, int dragonLevel)
     {
         var troop = new Troop(long.Parse(side), ActorMgr.GetActor(side)!.FindInModel("Figures")!);
-        troop.CreateTroop(Hero, soldiers, cloth, dragonLevel);
+        troop.CreateTroop(Hero, soldiers, materialName, dragonLevel);
         troop.Face(direction, marches: false);
         troop.Appear(oneByOne: false);
         troops.Add(troop);

@@ -27,7 +27,7 @@ public sealed class BoneManager
 
     public BoneEntry? GetBone(string name) => boneEntries.Find(bone => bone.transform.SceneObject.Name == name);
     public Transform? GetBoneTransform(string name) => GetBone(name)?.transform;
-    public int GetBoneIndex(Transform bone) => boneEntries.FindIndex(known => known.transform.SceneObject.Name == bone.SceneObject.Name);
+    public int GetBoneIndex(Transform bone) => boneEntries.FindIndex(entry => entry.transform.SceneObject.Name == bone.SceneObject.Name);
     public Matrix4x4 GetBindPose(int index) => boneEntries[index].bindpose;
     public Matrix4x4 GetBindPose(string name) => GetBone(name)?.bindpose ?? Matrix4x4.Identity;
 

@@ -22,10 +22,10 @@ public sealed class CustomAnimStateTransition(CustomAnimationState from, CustomA
         matchedTriggers.Clear();
         foreach (var condition in conditions)
         {
-            var asked = stateMachine.GetActiveParameter(condition.parameter)!;
-            if (!IsMet(condition, asked)) return false;
+            var parameter = stateMachine.GetActiveParameter(condition.parameter)!;
+            if (!IsMet(condition, parameter)) return false;
 
-            if (asked.type == AnimationParameterType.Trigger) matchedTriggers.Add(asked);
+            if (parameter.type == AnimationParameterType.Trigger) matchedTriggers.Add(parameter);
         }
 
         foreach (var trigger in matchedTriggers) trigger.defaultBool = false;
@@ -34,11 +34,11 @@ public sealed class CustomAnimStateTransition(CustomAnimationState from, CustomA
 
     public bool MatchExitTimeOnly(float normalizedTime) => !info.hasExitTime || normalizedTime >= info.exitTime;
 
-    static bool IsMet(AnimationTransitionConditionInfo condition, AnimationParameterInfo asked) => asked.type switch
+    static bool IsMet(AnimationTransitionConditionInfo condition, AnimationParameterInfo parameter) => parameter.type switch
     {
-        AnimationParameterType.Float => IsMet(condition, asked.defaultFloat),
-        AnimationParameterType.Int => IsMet(condition, (float)asked.defaultInt),
-        _ => condition.mode == (asked.defaultBool ? TransitionConditionMode.If : TransitionConditionMode.IfNot),
+        AnimationParameterType.Float => IsMet(condition, parameter.defaultFloat),
+        AnimationParameterType.Int => IsMet(condition, (float)parameter.defaultInt),
+        _ => condition.mode == (parameter.defaultBool ? TransitionConditionMode.If : TransitionConditionMode.IfNot),
     };
 
     static bool IsMet(AnimationTransitionConditionInfo condition, float value) => condition.mode switch

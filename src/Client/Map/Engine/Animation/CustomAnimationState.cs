@@ -64,9 +64,9 @@ public sealed class CustomAnimationState(AnimationStateInfo stateInfo, Animation
     public CustomAnimationState? CheckTransition(CustomAnimationStateMachine stateMachine, out float transitionDuration)
     {
         float time = currentTime / animInfo.lengthInSeconds;
-        var taken = FirstMatching(time, stateMachine);
-        transitionDuration = taken?.transitionDuration ?? 0;
-        return taken?.toState;
+        var transition = FirstMatching(time, stateMachine);
+        transitionDuration = transition?.transitionDuration ?? 0;
+        return transition?.toState;
     }
 
     public void Reset(float startTime)

@@ -71,34 +71,34 @@ public sealed class CustomAnimationStateMachine
 
     public void SetBool(string name, bool value)
     {
-        if (FindParameter(name, AnimationParameterType.Bool) is not { } known || known.defaultBool == value) return;
+        if (FindParameter(name, AnimationParameterType.Bool) is not { } parameter || parameter.defaultBool == value) return;
 
-        known.defaultBool = value;
+        parameter.defaultBool = value;
         CheckTransition();
     }
 
     public void SetInteger(string name, int value)
     {
-        if (FindParameter(name, AnimationParameterType.Int) is not { } known || known.defaultInt == value) return;
+        if (FindParameter(name, AnimationParameterType.Int) is not { } parameter || parameter.defaultInt == value) return;
 
-        known.defaultInt = value;
+        parameter.defaultInt = value;
         CheckTransition();
     }
 
     public void SetFloat(string name, float value)
     {
-        if (FindParameter(name, AnimationParameterType.Float) is not { } known || Utils.Approximately(known.defaultFloat, value))
+        if (FindParameter(name, AnimationParameterType.Float) is not { } parameter || Utils.Approximately(parameter.defaultFloat, value))
             return;
 
-        known.defaultFloat = value;
+        parameter.defaultFloat = value;
         CheckTransition();
     }
 
     public void SetTrigger(string name)
     {
-        if (FindParameter(name, AnimationParameterType.Trigger) is not { defaultBool: false } known) return;
+        if (FindParameter(name, AnimationParameterType.Trigger) is not { defaultBool: false } parameter) return;
 
-        known.defaultBool = true;
+        parameter.defaultBool = true;
         CheckTransition();
     }
 
@@ -182,7 +182,7 @@ public sealed class CustomAnimationStateMachine
         stateTransitionUpdater.SetState(state, startOffset, transitionDuration, currentState?.currentTime ?? 0, interruptionType);
 
     AnimationParameterInfo? FindParameter(string name, AnimationParameterType type) =>
-        GetActiveParameter(name) is { } known && known.type == type ? known : null;
+        GetActiveParameter(name) is { } parameter && parameter.type == type ? parameter : null;
 
     CustomAnimationState? Find(string stateName)
     {

@@ -93,7 +93,8 @@ public sealed class HostAnimator : AnimatorBase
         Array.IndexOf([.. Enumerable.Range(0, layerCount).Select(GetLayerName)], layerName);
 
     public override T? GetBehaviour<T>() where T : class => sceneObject.Find<T>();
-    public override T[] GetBehaviours<T>() => [.. sceneObject.AllBelow<T>(inactive: true).Where(known => known.SceneObject == sceneObject)];
+    public override T[] GetBehaviours<T>() =>
+        [.. sceneObject.AllBelow<T>(inactive: true).Where(behaviour => behaviour.SceneObject == sceneObject)];
 
     public override Component[] GetBehaviours(int fullPathHash, int layerIndex) =>
         Animator.Has(StateOf(fullPathHash), layerIndex) ? GetBehaviours<Component>() : [];

@@ -34,8 +34,8 @@ public sealed class KeepScaleUpdater(params KeepScaleConfig?[] scaleConfigs)
     public float GetScaleAtHeight(int idx, float cameraHeight)
     {
         var range = scaleInfos[idx]!;
-        float kept = KeepScale.FactorAt(cameraHeight, range.cameraHeightWhenScaleIsBaseScale, range.cameraFOVWhenScaleIsBaseScale);
-        return kept * range.cameraBaseScale * range.MagnificationAt(cameraHeight);
+        float factor = KeepScale.FactorAt(cameraHeight, range.cameraHeightWhenScaleIsBaseScale, range.cameraFOVWhenScaleIsBaseScale);
+        return factor * range.cameraBaseScale * range.MagnificationAt(cameraHeight);
     }
 
     static ScaleInfo? InfoOf(KeepScaleConfig? config) => config == null ? null : new(config);

@@ -55,10 +55,10 @@ public static class ResourceBuildingLODTest
             return;
         }
 
-        if (spot.Alive is { } known)
+        if (spot.Alive is { } existing)
         {
-            ResourceBuildingLODManager.UninitSceneObjectLOD(known);
-            known.Destroy();
+            ResourceBuildingLODManager.UninitSceneObjectLOD(existing);
+            existing.Destroy();
             spot = null;
         }
         else

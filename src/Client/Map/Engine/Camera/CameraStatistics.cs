@@ -25,10 +25,10 @@ public sealed class CameraStatistics(int historySize)
         {
             var from = At(i - 1);
             var to = At(i);
-            var way = to.position - from.position;
+            var delta = to.position - from.position;
             float seconds = to.time - from.time;
-            across += way.XZ.Length() / seconds;
-            up += MathF.Abs(way.Y) / seconds;
+            across += delta.XZ.Length() / seconds;
+            up += MathF.Abs(delta.Y) / seconds;
         }
 
         horizontalAverageSpeed = intervals > 0 ? across / intervals : 0;

@@ -95,8 +95,8 @@ public sealed class MapCameraBorderClampByCurve : Component
     static Vector3 ClampToArea(CameraClampInRegion area, MapCameras cameras, Vector3 position)
     {
         var from = cameras.ViewCenter(MapCameraMgr.MapCameraRoot!.Transform.Position);
-        return area.ClampAndSlide(from, cameras.ViewCenter(position), out var kept)
-            ? cameras.PositionFor(kept with { Y = 0 }, position.Y)
+        return area.ClampAndSlide(from, cameras.ViewCenter(position), out var clamped)
+            ? cameras.PositionFor(clamped with { Y = 0 }, position.Y)
             : position;
     }
 

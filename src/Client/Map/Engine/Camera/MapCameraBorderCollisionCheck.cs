@@ -13,8 +13,8 @@ public static class MapCameraBorderCollisionCheck
         var center = new Vector2(Map.currentMap!.mapWidth, Map.currentMap.mapHeight) / 2;
         var fromCenter = newCameraPos.XZ - center;
         float top = cameraColliderRadius + borderHeight;
-        float reach = borderRadius - cameraColliderRadius;
-        if (newCameraPos.Y >= top || fromCenter.Length() < reach) return newCameraPos;
+        float maxDistance = borderRadius - cameraColliderRadius;
+        if (newCameraPos.Y >= top || fromCenter.Length() < maxDistance) return newCameraPos;
 
         bool facesRing = newCameraPos.Z > center.Y;
         if (facesRing) return lastCameraPos;
@@ -22,7 +22,7 @@ public static class MapCameraBorderCollisionCheck
         bool sinks = lastCameraPos.Y - newCameraPos.Y >= 1e-4f;
         if (sinks) return newCameraPos with { Y = top };
 
-        var place = center + fromCenter.Unit * reach;
+        var place = center + fromCenter.Unit * maxDistance;
         return new(place.X, newCameraPos.Y, place.Y);
     }
 }

@@ -12,20 +12,20 @@ public sealed class GameMessageQueue
     /// <returns>False if the receiver is already registered for this type.</returns>
     public bool RegisterGameMessageHandler(string msg, object receiver, Action<GameMessage> handler)
     {
-        var known = HandlersOf(msg);
-        if (Array.Exists(known, other => other.Receiver == receiver)) return false;
+        var existing = HandlersOf(msg);
+        if (Array.Exists(existing, other => other.Receiver == receiver)) return false;
 
-        handlers[msg] = [.. known, new(receiver, handler)];
+        handlers[msg] = [.. existing, new(receiver, handler)];
         return true;
     }
 
     public bool RemoveGameMessageHandler(string msg, object receiver)
     {
-        var known = HandlersOf(msg);
-        if (Array.Find(known, handler => handler.Receiver == receiver) is not { } left) return false;
+        var existing = HandlersOf(msg);
+        if (Array.Find(existing, handler => handler.Receiver == receiver) is not { } left) return false;
 
         left.IsRemoved = true;
-        handlers[msg] = [.. known.Where(handler => handler != left)];
+        handlers[msg] = [.. existing.Where(handler => handler != left)];
         return true;
     }
 

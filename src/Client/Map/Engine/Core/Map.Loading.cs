@@ -107,7 +107,7 @@ partial class Map
 
         ModelTemplate ChildOf(string path, Rect bounds)
         {
-            if (children.TryGetValue(path, out var known)) return known;
+            if (children.TryGetValue(path, out var existing)) return existing;
 
             var child = new ModelTemplate(nextCustomObjectID, path, bounds);
             children[path] = child;

@@ -70,14 +70,14 @@ public sealed class MapLODManager(MapLODManager.LOD[]? lods = null)
     public void SetLODCount(int newCount)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(newCount);
-        var kept = levels.Take(newCount).ToList();
-        while (kept.Count < newCount)
+        var newLevels = levels.Take(newCount).ToList();
+        while (newLevels.Count < newCount)
         {
-            float last = kept.Count > 0 ? kept[^1].cameraHeight : 0;
-            kept.Add(new(MapLayerLODConfig.GetDefaultLODName(kept.Count), last + 100, showTerritory: false));
+            float last = newLevels.Count > 0 ? newLevels[^1].cameraHeight : 0;
+            newLevels.Add(new(MapLayerLODConfig.GetDefaultLODName(newLevels.Count), last + 100, showTerritory: false));
         }
 
-        levels = [.. kept];
+        levels = [.. newLevels];
     }
 
     public sealed class LOD(string name, float cameraHeight, bool showTerritory)

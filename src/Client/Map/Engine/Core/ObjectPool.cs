@@ -31,10 +31,10 @@ public sealed class ObjectPool<T>(int capacity, Func<T> creator, Action<T>? deco
     /// <summary>Creates one object, plus an eighth of the total so far in advance.</summary>
     T CreateBatch()
     {
-        int ahead = made / 8;
-        made += ahead + 1;
+        int extraCount = made / 8;
+        made += extraCount + 1;
         free.EnsureCapacity(made);
-        for (int i = 0; i < ahead; i++) free.Add(creator());
+        for (int i = 0; i < extraCount; i++) free.Add(creator());
         return creator();
     }
 }

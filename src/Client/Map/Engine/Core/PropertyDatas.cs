@@ -29,7 +29,7 @@ public abstract class PropertyBase(string name)
         s.Value(ref type);
         s.Text(ref name);
 
-        var known = property;
+        var existing = property;
         property = type switch
         {
             PropertyType.kPropertyFloat => WithValue<float>(0, s.Value),
@@ -48,7 +48,7 @@ public abstract class PropertyBase(string name)
 
         PropertyBase WithValue<T>(T empty, MapStream.Field<T> field)
         {
-            var valued = (PropertyData<T>?)known ?? new(name, type, empty);
+            var valued = (PropertyData<T>?)existing ?? new(name, type, empty);
             var value = valued.value;
             field(ref value);
             valued.value = value;
@@ -146,7 +146,7 @@ public sealed class PropertyDatas
         foreach (var property in all)
         {
             if (property is PropertyData<float> number) values.Set(property.name, number.value);
-            if (property is PropertyData<int> whole) values.Set(property.name, whole.value);
+            if (property is PropertyData<int> integer) values.Set(property.name, integer.value);
             if (property is PropertyData<Vector4> vector) values.Set(property.name, vector.value);
             if (property is PropertyData<Color> color) values.Set(property.name, color.value);
         }

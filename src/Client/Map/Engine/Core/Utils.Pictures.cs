@@ -10,10 +10,10 @@ public static partial class Utils
     {
         if (src == null || target == null || src == target) return;
 
-        var course = target.Values.GetTexture(riverMask);
+        var mask = target.Values.GetTexture(riverMask);
         target.Values.Clear();
         target.Values.CopyFrom(src.Values);
-        target.Values.Set(riverMask, course);
+        target.Values.Set(riverMask, mask);
     }
 
     /// <summary>Returns a resized copy, interpolated between the pixels.</summary>

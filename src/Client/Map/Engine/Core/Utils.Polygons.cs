@@ -39,7 +39,7 @@ public static partial class Utils
         points.Count == 0 ? default : points.Aggregate(Vector2.Add) / points.Count;
 
     public static Vector3 CalculateCentroid(IEnumerable<SceneObject> objects) =>
-        CalculateCentroid([.. objects.Select(thing => thing.Transform.Position)]);
+        CalculateCentroid([.. objects.Select(item => item.Transform.Position)]);
 
     public static List<T>? CalculateCopy<T>(List<T>? list) => list == null ? null : [.. list];
     public static List<Vector3>? ConvertToVector3List(List<Vector2>? list) => list?.ConvertAll(ToVector3);
@@ -69,9 +69,9 @@ public static partial class Utils
     /// <param name="inBetween">Whether the nearest point of the line lies between the two.</param>
     public static float GetPointToSegmentDistance(Vector3 point, Vector3 s, Vector3 e, out bool inBetween)
     {
-        Vector3 edge = e - s, way = point - s;
-        inBetween = Vector3.Dot(way, edge) >= 0 && Vector3.Dot(point - e, edge) <= 0;
-        return Vector3.Cross(edge.Unit, way).Length();
+        Vector3 edge = e - s, offset = point - s;
+        inBetween = Vector3.Dot(offset, edge) >= 0 && Vector3.Dot(point - e, edge) <= 0;
+        return Vector3.Cross(edge.Unit, offset).Length();
     }
 
     /// <summary>Returns the index at which to insert a new corner, so that it splits the nearest edge.</summary>

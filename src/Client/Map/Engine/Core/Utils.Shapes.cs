@@ -200,19 +200,19 @@ public static partial class Utils
     /// <summary>Finds where a segment from outside enters the rectangle. A segment along an axis is only checked on that axis.</summary>
     public static bool GetLineRectIntersection(Vector2 lineStart, Vector2 lineEnd, Vector2 rectMin, Vector2 rectMax, out Vector2 point)
     {
-        var way = lineEnd - lineStart;
+        var delta = lineEnd - lineStart;
         float enter = float.MinValue, leave = float.MaxValue;
         for (int axis = 0; axis < 2; axis++)
         {
-            if (Approximately(way[axis], 0)) continue;
+            if (Approximately(delta[axis], 0)) continue;
 
-            float a = (rectMin[axis] - lineStart[axis]) / way[axis];
-            float b = (rectMax[axis] - lineStart[axis]) / way[axis];
+            float a = (rectMin[axis] - lineStart[axis]) / delta[axis];
+            float b = (rectMax[axis] - lineStart[axis]) / delta[axis];
             enter = MathF.Max(enter, MathF.Min(a, b));
             leave = MathF.Min(leave, MathF.Max(a, b));
         }
 
-        point = lineStart + way * enter;
+        point = lineStart + delta * enter;
         return enter <= leave && enter is >= 0 and <= 1;
     }
 

@@ -52,7 +52,7 @@ public static class BigTileFiles
     static void DescribeAll(MapStream s, ref KeyValuePair<Vector2Int, ComplexGridBigTileData>[] entries)
     {
         Head(s);
-        s.Items(ref entries, leastSize: 12, (ref KeyValuePair<Vector2Int, ComplexGridBigTileData> entry) =>
+        s.Items(ref entries, minSize: 12, (ref KeyValuePair<Vector2Int, ComplexGridBigTileData> entry) =>
         {
             var cell = entry.Key;
             var tile = entry.Value ?? new();
@@ -92,7 +92,7 @@ public static class BigTileFiles
     static void Levels(MapStream s, ComplexGridBigTileData tile, MapStream.Field<BigTileChildTemplateData[]> places)
     {
         BigTileChildTemplateData[][] levels = [.. tile.objectsOfEachLOD];
-        s.Items(ref levels, leastSize: sizeof(int), places);
+        s.Items(ref levels, minSize: sizeof(int), places);
         if (s.IsReading) tile.objectsOfEachLOD.AddRange(levels);
     }
 
@@ -102,7 +102,7 @@ public static class BigTileFiles
     {
         public BigTileChildTemplateData Place => new(new(x, z, template, type), viewID);
 
-        public static SingleRecord Of(BigTileChildTemplateData known) =>
-            new(known.place.x, known.place.z, known.place.templateInitInfoIndex, 0, known.place.objectType, known.viewID);
+        public static SingleRecord Of(BigTileChildTemplateData child) =>
+            new(child.place.x, child.place.z, child.place.templateInitInfoIndex, 0, child.place.objectType, child.viewID);
     }
 }

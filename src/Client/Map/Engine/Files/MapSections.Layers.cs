@@ -68,7 +68,7 @@ static partial class MapSections
     {
         Grid(s, layer);
         s.Value(ref layer.gridType);
-        s.ItemsOf(layer.zTileCount * layer.xTileCount, ref layer.objects, leastSize: 1, (ref GridModelData? item) =>
+        s.ItemsOf(layer.zTileCount * layer.xTileCount, ref layer.objects, minSize: 1, (ref GridModelData? item) =>
         {
             if (!FlagOf(s, item != null)) return;
 
@@ -93,7 +93,7 @@ static partial class MapSections
     static void BlendedGround(MapStream s, BlendTerrainLayerData layer, int version)
     {
         Grid(s, ref layer.rows, ref layer.cols, ref layer.tileWidth, ref layer.tileHeight);
-        s.ItemsOf(layer.rows * layer.cols, ref layer.tiles, leastSize: 1, (ref BlendTerrainTileData? tile) =>
+        s.ItemsOf(layer.rows * layer.cols, ref layer.tiles, minSize: 1, (ref BlendTerrainTileData? tile) =>
         {
             if (!FlagOf(s, tile != null)) return;
 
@@ -185,7 +185,7 @@ static partial class MapSections
             s.Value(ref rail.segmentIndex);
         });
         Levels(s, layer);
-        s.Items(ref layer.lodGroups, leastSize: 13, (ref ModelLODGroup group) =>
+        s.Items(ref layer.lodGroups, minSize: 13, (ref ModelLODGroup group) =>
         {
             Id(s, group ??= new());
             s.Flag(ref group.combineModels);
@@ -204,7 +204,7 @@ static partial class MapSections
     {
         s.Value(ref layer.width);
         s.Value(ref layer.height);
-        s.Items(ref layer.objects, leastSize: 24, (ref RiverData river) =>
+        s.Items(ref layer.objects, minSize: 24, (ref RiverData river) =>
         {
             Id(s, river ??= new());
             s.Value(ref river.position);
@@ -218,7 +218,7 @@ static partial class MapSections
     static void Decoration(MapStream s, GridModelLayerData2 layer, int version)
     {
         Grid(s, layer);
-        s.ItemsOf(layer.zTileCount * layer.xTileCount, ref layer.tileIsNotEmpty, leastSize: 1, s.Flag);
+        s.ItemsOf(layer.zTileCount * layer.xTileCount, ref layer.tileIsNotEmpty, minSize: 1, s.Flag);
         Levels(s, layer, (ref MapLayerLODConfigItem level) => s.Flag(ref level.useRenderTexture));
     }
 
@@ -237,7 +237,7 @@ static partial class MapSections
     static void Territories(MapStream s, CityTerritoryLayerData layer, int version)
     {
         Grid(s, ref layer.zTileCount, ref layer.xTileCount, ref layer.tileWidth, ref layer.tileHeight);
-        s.Items(ref layer.territories, leastSize: 40, (ref CityTerritoryData territory) =>
+        s.Items(ref layer.territories, minSize: 40, (ref CityTerritoryData territory) =>
         {
             territory ??= new();
             Vector3[] buildings = [territory.buildingPosition];
@@ -260,7 +260,7 @@ static partial class MapSections
         layer.config = null;
         s.Value(ref layer.layerWidth);
         s.Value(ref layer.layerHeight);
-        s.Items(ref layer.regions, leastSize: 25, (ref RuntimeRegionData region) =>
+        s.Items(ref layer.regions, minSize: 25, (ref RuntimeRegionData region) =>
         {
             region ??= new();
             s.Text(ref region.assetPath);
@@ -274,7 +274,7 @@ static partial class MapSections
     static void RegionColors(MapStream s, RuntimeRegionColorLayerData layer, int version)
     {
         layer.config = null;
-        s.Items(ref layer.layers, leastSize: 28, (ref RuntimeRegionColorSubLayerData sheet) =>
+        s.Items(ref layer.layers, minSize: 28, (ref RuntimeRegionColorSubLayerData sheet) =>
         {
             sheet ??= new();
             s.Text(ref sheet.name);
@@ -283,7 +283,7 @@ static partial class MapSections
             s.Value(ref sheet.tileWidth);
             s.Value(ref sheet.tileHeight);
             s.Values(ref sheet.regionIDs);
-            s.Items(ref sheet.regions, leastSize: 8, (ref RuntimeRegionColorData region) =>
+            s.Items(ref sheet.regions, minSize: 8, (ref RuntimeRegionColorData region) =>
             {
                 s.ByteColor(ref region.color);
                 s.Value(ref region.id);
@@ -307,7 +307,7 @@ static partial class MapSections
     {
         s.Value(ref layer.width);
         s.Value(ref layer.height);
-        s.Items(ref layer.objects, leastSize: 22, (ref T item) =>
+        s.Items(ref layer.objects, minSize: 22, (ref T item) =>
         {
             Id(s, item ??= new());
             Place(s, item);
@@ -329,7 +329,7 @@ static partial class MapSections
     static void Levels(MapStream s, MapLayerData layer, MapStream.Field<MapLayerLODConfigItem>? more = null, bool hasShader = true)
     {
         layer.config ??= new();
-        s.Items(ref layer.config.lodConfigs, leastSize: 9, (ref MapLayerLODConfigItem level) =>
+        s.Items(ref layer.config.lodConfigs, minSize: 9, (ref MapLayerLODConfigItem level) =>
         {
             if (s.IsReading) level = new();
             s.Value(ref level.changeZoom);
@@ -359,16 +359,16 @@ static partial class MapSections
         KeyValuePair<int, T>[] entries = [.. mapping];
         s.Items(ref entries, 2 * sizeof(int), (ref KeyValuePair<int, T> entry) =>
         {
-            var (key, held) = entry;
+            var (key, entryValue) = entry;
             s.Value(ref key);
-            value(ref held);
-            entry = new(key, held);
+            value(ref entryValue);
+            entry = new(key, entryValue);
         });
 
         mapping = [];
-        foreach (var (key, held) in entries)
+        foreach (var (key, entryValue) in entries)
         {
-            if (!mapping.TryAdd(key, held))
+            if (!mapping.TryAdd(key, entryValue))
                 throw new InvalidDataException($"It contains tile type {key} twice.");
         }
     }

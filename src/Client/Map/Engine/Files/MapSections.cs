@@ -52,7 +52,7 @@ static partial class MapSections
         int version = VersionOf(s, newest: 2);
         var all = data.modelTemplates;
         s.Texts(ref all.stringTables);
-        s.Items(ref all.modelTemplates, leastSize: 42, (ref ModelTemplate template) => Template(s, template ??= new()));
+        s.Items(ref all.modelTemplates, minSize: 42, (ref ModelTemplate template) => Template(s, template ??= new()));
         if (version < 2) return;
 
         all.transformTable ??= new();
@@ -216,7 +216,7 @@ static partial class MapSections
         short[] pairs = MemoryMarshal.Cast<byte, short>(regions.gridData).ToArray();
         s.Values(ref pairs);
         regions.gridData = MemoryMarshal.AsBytes(pairs.AsSpan()).ToArray();
-        s.Items(ref regions.templates, leastSize: 5, (ref GridRegionTemplate template) =>
+        s.Items(ref regions.templates, minSize: 5, (ref GridRegionTemplate template) =>
         {
             s.ByteColor(ref template.color);
             s.Value(ref template.type);

@@ -20,14 +20,14 @@ public sealed class SplineFile
     {
         var version = new Version(1, 0);
         s.Value(ref version);
-        s.Items(ref Objects, leastSize: 32, (ref Spline spline) =>
+        s.Items(ref Objects, minSize: 32, (ref Spline spline) =>
         {
             spline ??= new();
             s.Area(ref spline.Bounds);
             s.Text(ref spline.TemplatePath);
             s.Value(ref spline.Position);
         });
-        s.Items(ref Levels.lodConfigs, leastSize: 14, (ref config.MapLayerLODConfigItem level) =>
+        s.Items(ref Levels.lodConfigs, minSize: 14, (ref config.MapLayerLODConfigItem level) =>
         {
             if (s.IsReading) level = new();
             s.Value(ref level.changeZoom);

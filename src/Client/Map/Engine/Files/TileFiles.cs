@@ -18,7 +18,7 @@ public sealed class TileTemplates
 
     internal int version = NewestVersion;
 
-    internal void Describe(MapStream s) => s.Items(ref infos, leastSize: 52, (ref TemplateInitInfo info) =>
+    internal void Describe(MapStream s) => s.Items(ref infos, minSize: 52, (ref TemplateInitInfo info) =>
     {
         info ??= new("", 0, 0, 0, 0, Quaternion.Identity, Vector3.One, 0);
         string path = info.templatePath;
@@ -49,7 +49,7 @@ public sealed class TileTemplates
         if (version < FlagsVersion) return;
 
         if (!s.IsReading && dontUpdateBigObjects.Length == 0) dontUpdateBigObjects = new bool[cells];
-        s.ItemsOf(cells, ref dontUpdateBigObjects, leastSize: 1, s.Flag);
+        s.ItemsOf(cells, ref dontUpdateBigObjects, minSize: 1, s.Flag);
     }
 }
 
@@ -80,12 +80,12 @@ public sealed class OptimizedTileFile
         s.Value(ref templates.version);
         templates.Describe(s);
         int firstID = s.IsReading ? Map.currentMap?.nextCustomObjectID ?? 0 : 0;
-        s.Items(ref tiles, leastSize: 8, (ref OptimizedTileData tile) =>
+        s.Items(ref tiles, minSize: 8, (ref OptimizedTileData tile) =>
         {
             int offset = tile?.id ?? 0;
             s.Value(ref offset);
             tile ??= new(firstID + offset);
-            int levels = s.Count(tile.lodCount, leastSize: 8);
+            int levels = s.Count(tile.lodCount, minSize: 8);
             for (int lod = 0; lod < levels; lod++)
             {
                 var (path, places) = s.IsReading ? new("", []) : tile.objectsOfEachLOD[lod];

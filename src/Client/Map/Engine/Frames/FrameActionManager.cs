@@ -25,8 +25,8 @@ public sealed class FrameActionManager
     /// <returns>The index of the queue.</returns>
     public int AddQueue(string debugName)
     {
-        int known = actionQueue.FindIndex(queue => queue.debugName == debugName);
-        if (known >= 0) return known;
+        int existing = actionQueue.FindIndex(queue => queue.debugName == debugName);
+        if (existing >= 0) return existing;
 
         actionQueue.Add(new(debugName));
         return actionQueue.Count - 1;

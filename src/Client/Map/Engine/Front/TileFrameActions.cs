@@ -159,7 +159,7 @@ public abstract class RemoveTileObject<T> : TileFrameAction<T> where T : RemoveT
     protected override void DoImpl()
     {
         // The object may already have been removed with everything else on its tile.
-        if (mLayerData.GetTileObject(tileObjectID) is { } known) mLayerData.RemoveTileObject(known);
+        if (mLayerData.GetTileObject(tileObjectID) is { } tileObject) mLayerData.RemoveTileObject(tileObject);
     }
 }
 

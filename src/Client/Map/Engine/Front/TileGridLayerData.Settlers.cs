@@ -17,9 +17,9 @@ partial class TileGridLayerData
     /// </summary>
     public void OnShowNPC(long npcID, Vector3 center, float radius)
     {
-        if (settlers.TryGetValue(npcID, out var known))
+        if (settlers.TryGetValue(npcID, out var existing))
         {
-            if ((known.Center, known.Radius) == (center, radius)) return;
+            if ((existing.Center, existing.Radius) == (center, radius)) return;
 
             OnHideNPC(npcID);
         }
@@ -34,16 +34,16 @@ partial class TileGridLayerData
     /// <summary>Called when a settler leaves its place. The decorations there reappear when they next come into view.</summary>
     public void OnHideNPC(long npcID)
     {
-        if (!settlers.Remove(npcID, out var gone)) return;
+        if (!settlers.Remove(npcID, out var removed)) return;
 
-        foreach (int id in gone.HiddenIDs)
+        foreach (int id in removed.HiddenIDs)
         {
             settlerCounts[id]--;
             if (settlerCounts[id] == 0) settlerCounts.Remove(id);
         }
 
-        gone.HiddenIDs.Clear();
-        settlerPool.Release(gone);
+        removed.HiddenIDs.Clear();
+        settlerPool.Release(removed);
     }
 
     /// <summary>Hides the decorations on a settler's ground at all levels of detail, because the camera height may change later.</summary>
@@ -73,9 +73,9 @@ partial class TileGridLayerData
     }
 
     /// <summary>Called for a decoration when a settler occupies its place.</summary>
-    protected virtual void OnHiddenBySettler(TileObjectData taken) { }
+    protected virtual void OnHiddenBySettler(TileObjectData tileObject) { }
 
-    protected bool IsIDTaken(TileObjectData known) => known.isDecoration && settlerCounts.ContainsKey(known.id);
+    protected bool IsIDTaken(TileObjectData tileObject) => tileObject.isDecoration && settlerCounts.ContainsKey(tileObject.id);
 
     void Take(Settler settler, ITileData tile, int tileIndex, Rect ground)
     {

@@ -94,10 +94,10 @@ public abstract partial class TileGridLayerData : MapLayerData
 
     public override bool Contains(int objectID)
     {
-        if (GetTileObject(objectID) is not { } known) return false;
+        if (GetTileObject(objectID) is not { } tileObject) return false;
 
-        var child = tileChildren[known.tileIndex];
-        while (child != null && child != known) child = child.Before;
+        var child = tileChildren[tileObject.tileIndex];
+        while (child != null && child != tileObject) child = child.Before;
         return child != null;
     }
 
@@ -237,20 +237,20 @@ public abstract partial class TileGridLayerData : MapLayerData
         SetObjectActiveOnly(added, isSeen && !isTaken);
     }
 
-    internal void RemoveTileObject(TileObjectData gone)
+    internal void RemoveTileObject(TileObjectData tileObject)
     {
-        SetObjectActiveOnly(gone, false);
-        tileObjectCullManager.UnregisterCullObject(gone.cullObjectID);
+        SetObjectActiveOnly(tileObject, false);
+        tileObjectCullManager.UnregisterCullObject(tileObject.cullObjectID);
 
-        Unlink(gone);
-        Release(gone);
+        Unlink(tileObject);
+        Release(tileObject);
     }
 
     /// <summary>Shows or hides a large object, depending on whether it is in view.</summary>
     internal void UpdateTileObject(int id)
     {
-        if (GetTileObject(id) is { } known)
-            UpdateVisibility(known, Utils.RectOverlap(known.GetBounds(), map.viewport));
+        if (GetTileObject(id) is { } tileObject)
+            UpdateVisibility(tileObject, Utils.RectOverlap(tileObject.GetBounds(), map.viewport));
     }
 
     internal void UpdateCulling()
@@ -262,14 +262,14 @@ public abstract partial class TileGridLayerData : MapLayerData
     /// <summary>Takes an unused object from the pool.</summary>
     protected abstract TileObjectData RequireObject(int tileIndex, int lod, int index);
 
-    protected abstract void Release(TileObjectData gone);
+    protected abstract void Release(TileObjectData tileObject);
 
     protected abstract FrameActionType ViewportActionType { get; }
     protected abstract FrameActionType UpdateActionType { get; }
     protected abstract FrameAction ViewportAction(Rect oldViewport, Rect newViewport, float newZoom);
     protected abstract FrameAction TileAction(int tileIndex, int lod, bool visible);
     protected abstract FrameAction AddAction(int objectID, int tileIndex, int lod, int index);
-    protected abstract FrameAction RemoveAction(TileObjectData gone);
+    protected abstract FrameAction RemoveAction(TileObjectData tileObject);
     protected abstract FrameAction UpdateAction(int tileIndex, int lod);
     protected abstract FrameAction UpdateObjectAction(int objectID);
     protected abstract FrameAction CullAction();
@@ -362,16 +362,16 @@ public abstract partial class TileGridLayerData : MapLayerData
         last = added;
     }
 
-    void Unlink(TileObjectData gone)
+    void Unlink(TileObjectData tileObject)
     {
-        gone.Before?.After = gone.After;
-        if (gone.After == null)
-            tileChildren[gone.tileIndex] = gone.Before;
+        tileObject.Before?.After = tileObject.After;
+        if (tileObject.After == null)
+            tileChildren[tileObject.tileIndex] = tileObject.Before;
         else
-            gone.After.Before = gone.Before;
+            tileObject.After.Before = tileObject.Before;
 
-        gone.Before = null;
-        gone.After = null;
+        tileObject.Before = null;
+        tileObject.After = null;
     }
 
     bool IsShownAtQuality(in ChildTemplateTransform2 place) =>
@@ -385,23 +385,24 @@ public abstract partial class TileGridLayerData : MapLayerData
     Rect FootprintOf(in ChildTemplateTransform2 place, Vector3 corner) =>
         templateInfos[place.templateInitInfoIndex].FootprintAt(corner.X + place.x, corner.Z + place.z);
 
-    void OnTileObjectVisibilityChange(long cullID, object? known, bool visible) => UpdateVisibility((TileObjectData)known!, visible);
+    void OnTileObjectVisibilityChange(long cullID, object? tileObject, bool visible) =>
+        UpdateVisibility((TileObjectData)tileObject!, visible);
 
-    void UpdateVisibility(TileObjectData known, bool isInView)
+    void UpdateVisibility(TileObjectData tileObject, bool isInView)
     {
-        bool isSeen = isInView && !IsIDTaken(known);
-        bool appears = isSeen && !known.IsObjActive();
+        bool isSeen = isInView && !IsIDTaken(tileObject);
+        bool appears = isSeen && !tileObject.IsObjActive();
 
         // The camera height may have changed while the object was out of view.
-        if (appears && known.objectType == TileObjectType.ScaleDecorationObject)
-            known.SetScale(objectScale * known.baseScale);
+        if (appears && tileObject.objectType == TileObjectType.ScaleDecorationObject)
+            tileObject.SetScale(objectScale * tileObject.baseScale);
 
-        SetObjectActiveOnly(known, isSeen);
+        SetObjectActiveOnly(tileObject, isSeen);
     }
 
-    void SetObjectActiveOnly(TileObjectData known, bool active)
+    void SetObjectActiveOnly(TileObjectData tileObject, bool active)
     {
-        if (known.SetObjActive(active)) onActiveStateChangeCallback?.Invoke(known);
+        if (tileObject.SetObjActive(active)) onActiveStateChangeCallback?.Invoke(tileObject);
     }
 
     int[]? ReserveIDs(ITileData? tile)

@@ -26,7 +26,7 @@ public sealed class TileGridObjectLayerData(
     public void RemoveObjectDataInternal(int x, int y) => ReplaceTile(x, y, null);
 
     protected override TileObjectData RequireObject(int tileIndex, int lod, int index) => TileObjectDataPool.Require();
-    protected override void Release(TileObjectData gone) => TileObjectDataPool.Release(gone);
+    protected override void Release(TileObjectData tileObject) => TileObjectDataPool.Release(tileObject);
 
     protected override FrameAction ViewportAction(Rect oldViewport, Rect newViewport, float newZoom) =>
         FrameActionUpdateFrontLayerViewport.Require(this, oldViewport, newViewport, newZoom);
@@ -37,7 +37,7 @@ public sealed class TileGridObjectLayerData(
     protected override FrameAction AddAction(int objectID, int tileIndex, int lod, int index) =>
         FrameActionAddTileObject.Require(this, objectID, tileIndex, lod, index);
 
-    protected override FrameAction RemoveAction(TileObjectData gone) => FrameActionRemoveTileObject.Require(this, gone);
+    protected override FrameAction RemoveAction(TileObjectData tileObject) => FrameActionRemoveTileObject.Require(this, tileObject);
     protected override FrameAction UpdateAction(int tileIndex, int lod) => FrameActionUpdateTileObjects.Require(this, tileIndex, lod);
     protected override FrameAction UpdateObjectAction(int objectID) => FrameActionUpdateTileObject.Require(this, objectID);
     protected override FrameAction CullAction() => FrameActionUpdateTileObjectCull.Require(this);
@@ -57,14 +57,14 @@ public sealed class TileGridObjectLayerData2(
     protected override FrameActionType ViewportActionType => FrameActionType.UpdateFrontLayerViewport2;
     protected override FrameActionType UpdateActionType => FrameActionType.UpdateTileObjects2;
 
-    public Vector2Int GetObjectCoordinate(TileObjectData2 known) => FromWorldPositionToCoordinate(known.GetPosition());
+    public Vector2Int GetObjectCoordinate(TileObjectData2 tileObject) => FromWorldPositionToCoordinate(tileObject.GetPosition());
 
     /// <summary>Whether the object's tile is touched by the current view.</summary>
-    public bool IsInViewRange(TileObjectData2 known) => IsInViewRange(known, Map.currentMap!.viewport);
+    public bool IsInViewRange(TileObjectData2 tileObject) => IsInViewRange(tileObject, Map.currentMap!.viewport);
 
-    public bool IsInViewRange(TileObjectData2 known, Rect viewport)
+    public bool IsInViewRange(TileObjectData2 tileObject, Rect viewport)
     {
-        var (x, y) = GetObjectCoordinate(known);
+        var (x, y) = GetObjectCoordinate(tileObject);
         return GetViewRect(viewport).Contains(x, y);
     }
 
@@ -85,8 +85,8 @@ public sealed class TileGridObjectLayerData2(
         return added;
     }
 
-    protected override void Release(TileObjectData gone) => TileObjectDataPool2.Release((TileObjectData2)gone);
-    protected override void OnHiddenBySettler(TileObjectData taken) => ((TileObjectData2)taken).collidesWithNPC = true;
+    protected override void Release(TileObjectData tileObject) => TileObjectDataPool2.Release((TileObjectData2)tileObject);
+    protected override void OnHiddenBySettler(TileObjectData tileObject) => ((TileObjectData2)tileObject).collidesWithNPC = true;
 
     protected override FrameAction ViewportAction(Rect oldViewport, Rect newViewport, float newZoom) =>
         FrameActionUpdateFrontLayerViewport2.Require(this, oldViewport, newViewport, newZoom);
@@ -97,7 +97,7 @@ public sealed class TileGridObjectLayerData2(
     protected override FrameAction AddAction(int objectID, int tileIndex, int lod, int index) =>
         FrameActionAddTileObject2.Require(this, objectID, tileIndex, lod, index);
 
-    protected override FrameAction RemoveAction(TileObjectData gone) => FrameActionRemoveTileObject2.Require(this, gone);
+    protected override FrameAction RemoveAction(TileObjectData tileObject) => FrameActionRemoveTileObject2.Require(this, tileObject);
     protected override FrameAction UpdateAction(int tileIndex, int lod) => FrameActionUpdateTileObjects2.Require(this, tileIndex, lod);
     protected override FrameAction UpdateObjectAction(int objectID) => FrameActionUpdateTileObject2.Require(this, objectID);
     protected override FrameAction CullAction() => FrameActionUpdateTileObjectCull2.Require(this);

@@ -125,10 +125,10 @@ public sealed class DetailSprites
         if (scaleUpdater == null) return;
 
         scaleUpdater.UpdateObjectScaleAtHeight();
-        float wanted = scaleUpdater.currentScaleFactor;
-        if (wanted <= 0 || wanted == scale) return;
+        float newScale = scaleUpdater.currentScaleFactor;
+        if (newScale <= 0 || newScale == scale) return;
 
-        scale = wanted;
+        scale = newScale;
         foreach (var sprites in cells.Values)
             foreach (var (path, sprite) in sprites) sprite.Transform.LocalScale = ScaleOf(path);
     }
@@ -168,11 +168,11 @@ public sealed class DetailSprites
         if (file.groups.ElementAtOrDefault(file.groupIndices[cell]) is not { Length: > 0 } kinds) return sprites;
         if (!CellRandom.IsSupported(x, y, file.CellsInTile)) return sprites;
 
-        var dice = new CellRandom(x, y, file.CellsInTile);
+        var random = new CellRandom(x, y, file.CellsInTile);
         foreach (byte key in spawnPoints.KeysOf(cell))
         {
-            var place = new Vector2(x + dice.Number(key + 1), y + dice.Number(key + 2)) * file.gridSize;
-            float kind = dice.Number(key) * (kinds.Length - 1);
+            var place = new Vector2(x + random.Number(key + 1), y + random.Number(key + 2)) * file.gridSize;
+            float kind = random.Number(key) * (kinds.Length - 1);
             string path = kinds[(int)(kind + .5f)];
             if (IsSettled(place, sizes.GetValueOrDefault(path).Radius)) continue;
 
@@ -187,10 +187,10 @@ public sealed class DetailSprites
 
     Vector3 ScaleOf(string path) => new(scale * sizes.GetValueOrDefault(path, (Scale: 1, Radius: 0)).Scale);
 
-    bool IsSettled(Vector2 place, float reach)
+    bool IsSettled(Vector2 place, float margin)
     {
         foreach (var (center, radius) in settled.Values)
-            if (Vector2.Distance(place, center) <= radius + reach) return true;
+            if (Vector2.Distance(place, center) <= radius + margin) return true;
 
         return false;
     }

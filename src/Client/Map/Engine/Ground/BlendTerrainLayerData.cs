@@ -69,8 +69,8 @@ public sealed class BlendTerrainLayerData(
     {
         if (tileIndex <= 0 || !IsInGrid(x, y)) return null;
 
-        var known = GetTile(x, y);
-        var tile = known ?? new(
+        var existing = GetTile(x, y);
+        var tile = existing ?? new(
             Map.currentMap!.nextCustomObjectID, FromCoordinateToWorldPosition(x, y), tileIndex, tileType, subTypeIndex, heights,
             hasHeightData);
         if (setAbsoluteValue)
@@ -81,7 +81,7 @@ public sealed class BlendTerrainLayerData(
         tile.SetModelTemplate(TemplateOf(tile));
         if (tile.GetModelTemplate() == null)
             Log.Error($"terrain tile model template {tile.type}_{tile.index} not found");
-        if (known == null) AddObjectData(tile);
+        if (existing == null) AddObjectData(tile);
         return tile;
     }
 

@@ -59,10 +59,10 @@ public sealed class BlendTerrainTileData(
         if (Templates.onlyUse15Template || covered < TerrainTemplateGroup.WholeTile)
             return (covered, CalculateSubTypeIndex(type, covered));
 
-        var whole = Templates.GetTemplateValidFullTileIndicesByID(type);
-        var wanted = whole.FindAll(shape => excludedTileIndices?.Contains(shape) != true);
-        if (wanted.Count == 0) wanted = whole;
-        return (wanted[Dice.Between(0, wanted.Count)], subTypeIndex);
+        var fullTiles = Templates.GetTemplateValidFullTileIndicesByID(type);
+        var allowed = fullTiles.FindAll(shape => excludedTileIndices?.Contains(shape) != true);
+        if (allowed.Count == 0) allowed = fullTiles;
+        return (allowed[Dice.Between(0, allowed.Count)], subTypeIndex);
     }
 
     /// <returns>The remaining corners.</returns>

@@ -107,11 +107,11 @@ public sealed class LandSource
 
         byte[] rgba = new byte[4 * Side * Side];
         picture.GetPixels(rgba);
-        var known = plan.Grounds.Index().ToDictionary(ground => ground.Item.Color, ground => (byte)ground.Index);
+        var groundsByColor = plan.Grounds.Index().ToDictionary(ground => ground.Item.Color, ground => (byte)ground.Index);
         for (int i = 0; i < grounds.Length; i++)
         {
             uint color = (uint)(rgba[4 * i] << 16 | rgba[4 * i + 1] << 8 | rgba[4 * i + 2]);
-            if (!known.TryGetValue(color, out byte ground))
+            if (!groundsByColor.TryGetValue(color, out byte ground))
             {
                 throw new InvalidDataException(
                     $"{WorldPlan.LandFile} has the unknown colour {color:X6} at {i % Side}, {Side - 1 - i / Side}.");
@@ -150,15 +150,15 @@ public sealed class LandSource
     /// <summary>Returns the minimum of a rule's entries, each of which is the maximum of its terms.</summary>
     static float EvaluateRule(Func<int, int, float>[][] rule, int x, int z)
     {
-        float least = float.MaxValue;
+        float min = float.MaxValue;
         foreach (var terms in rule)
         {
-            float most = float.MinValue;
-            foreach (var term in terms) most = Math.Max(most, term(x, z));
-            least = Math.Min(least, most);
+            float max = float.MinValue;
+            foreach (var term in terms) max = Math.Max(max, term(x, z));
+            min = Math.Min(min, max);
         }
 
-        return least;
+        return min;
     }
 
     Func<int, int, float> Height(string source, float less)

@@ -18,8 +18,8 @@ public sealed class TerrainLODData
         var data = new TerrainLODData();
         data.Describe(MapStream.Read(file));
         bool fits = data.settings.Length == data.grids.Length;
-        bool known = data.grids.SelectMany(grid => grid.tiles).All(tile => (uint)tile.pathIndex < data.paths.Length);
-        if (!fits || !known) throw new InvalidDataException($"{path} refers to missing levels or templates.");
+        bool hasTemplates = data.grids.SelectMany(grid => grid.tiles).All(tile => (uint)tile.pathIndex < data.paths.Length);
+        if (!fits || !hasTemplates) throw new InvalidDataException($"{path} refers to missing levels or templates.");
 
         return data;
     }

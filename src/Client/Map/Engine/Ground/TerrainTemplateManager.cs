@@ -17,7 +17,7 @@ public sealed class TerrainTemplateManager(bool onlyUse15Template)
 
     public TerrainTemplateGroup GetOrCreateGroup(int groupID)
     {
-        if (groups.Find(group => group.groupID == groupID) is { } known) return known;
+        if (groups.Find(group => group.groupID == groupID) is { } existing) return existing;
 
         groups.Add(new(groupID, onlyUse15Template));
         return groups[^1];

@@ -35,10 +35,10 @@ public sealed class DynamicObjectLayerData : MapLayerData
 
     public bool RemoveObject(int objectID)
     {
-        if (!allObjects.Remove(objectID, out var gone)) return false;
+        if (!allObjects.Remove(objectID, out var removed)) return false;
 
-        SetObjectActive(gone, active: false, currentLOD);
-        RegionOf(gone).Remove(gone);
+        SetObjectActive(removed, active: false, currentLOD);
+        RegionOf(removed).Remove(removed);
         return true;
     }
 
@@ -70,10 +70,10 @@ public sealed class DynamicObjectLayerData : MapLayerData
     /// <summary>Adds the objects that touch the circle to the list.</summary>
     public void GetOverlappedObjects(Vector3 center, float radius, List<IDynamicObjectData> objects)
     {
-        foreach (var known in allObjects.Values)
+        foreach (var mapObject in allObjects.Values)
         {
-            float reach = known.GetBounds().Width / 2 + radius;
-            if (Vector3.DistanceSquared(known.GetPosition(), center) <= reach * reach) objects.Add(known);
+            float maxDistance = mapObject.GetBounds().Width / 2 + radius;
+            if (Vector3.DistanceSquared(mapObject.GetPosition(), center) <= maxDistance * maxDistance) objects.Add(mapObject);
         }
     }
 
@@ -104,8 +104,8 @@ public sealed class DynamicObjectLayerData : MapLayerData
         {
             if (except.Contains(x, y)) continue;
 
-            foreach (var known in regions[x + y * horizontalTileCount])
-                SetObjectActive(known, isShown, lod);
+            foreach (var mapObject in regions[x + y * horizontalTileCount])
+                SetObjectActive(mapObject, isShown, lod);
         }
     }
 

@@ -82,12 +82,12 @@ public sealed class CullManager
     /// <returns>False for an unknown id.</returns>
     public bool UnregisterCullObject(long id)
     {
-        if (!objects.Remove(id, out var gone)) return false;
+        if (!objects.Remove(id, out var removed)) return false;
 
-        GridAt(gone.Ground.Center)!.Remove(gone);
-        gone.customParam = null;
-        gone.visibilityChangeCallback = null!;
-        objectPool.Release(gone);
+        GridAt(removed.Ground.Center)!.Remove(removed);
+        removed.customParam = null;
+        removed.visibilityChangeCallback = null!;
+        objectPool.Release(removed);
         return true;
     }
 
@@ -96,11 +96,11 @@ public sealed class CullManager
     {
         ids.Clear();
         var center = new Vector2(centerX, centerZ);
-        var reach = new Vector2(radius + gridSize);
-        foreach (var (x, y) in CellsOf(Rect.Between(center - reach, center + reach)))
+        var extent = new Vector2(radius + gridSize);
+        foreach (var (x, y) in CellsOf(Rect.Between(center - extent, center + extent)))
         {
-            for (var known = grids[x + y * horizontalGridCount].First; known != null; known = known.After)
-                if (known.Ground.Touches(center, radius)) ids.Add(known.id);
+            for (var cullObject = grids[x + y * horizontalGridCount].First; cullObject != null; cullObject = cullObject.After)
+                if (cullObject.Ground.Touches(center, radius)) ids.Add(cullObject.id);
         }
     }
 
@@ -221,9 +221,9 @@ public sealed class CullManager
 
         public bool Touches(Vector2 other, float radius)
         {
-            float reach = IsCircle ? radius + HalfSize.X : radius;
+            float maxDistance = IsCircle ? radius + HalfSize.X : radius;
             var nearest = IsCircle ? Center : Vector2.Clamp(other, Center - HalfSize, Center + HalfSize);
-            return Vector2.DistanceSquared(other, nearest) <= reach * reach;
+            return Vector2.DistanceSquared(other, nearest) <= maxDistance * maxDistance;
         }
     }
 
@@ -269,20 +269,20 @@ public sealed class CullManager
             last = added;
         }
 
-        public void Remove(CullObject gone)
+        public void Remove(CullObject cullObject)
         {
-            if (gone.Before == null)
-                First = gone.After;
+            if (cullObject.Before == null)
+                First = cullObject.After;
             else
-                gone.Before.After = gone.After;
+                cullObject.Before.After = cullObject.After;
 
-            if (gone.After == null)
-                last = gone.Before;
+            if (cullObject.After == null)
+                last = cullObject.Before;
             else
-                gone.After.Before = gone.Before;
+                cullObject.After.Before = cullObject.Before;
 
-            gone.Before = null;
-            gone.After = null;
+            cullObject.Before = null;
+            cullObject.After = null;
         }
 
         public void Clear()
@@ -297,14 +297,14 @@ public sealed class CullManager
             if (visible && isFullyVisible) return;
 
             isFullyVisible = visible;
-            for (var known = First; known != null; known = known.After) known.Show(visible);
+            for (var cullObject = First; cullObject != null; cullObject = cullObject.After) cullObject.Show(visible);
         }
 
         public void CheckVisibility(Rect viewport)
         {
             isFullyVisible = false;
-            for (var known = First; known != null; known = known.After)
-                if (known.Ground.IsVisibleIn(viewport) != known.visible) known.Show(!known.visible);
+            for (var cullObject = First; cullObject != null; cullObject = cullObject.After)
+                if (cullObject.Ground.IsVisibleIn(viewport) != cullObject.visible) cullObject.Show(!cullObject.visible);
         }
     }
 }

@@ -18,7 +18,7 @@ public sealed class FakeTemplateManager
     /// <summary>Skips missing parts. Returns null if there is no such file.</summary>
     public SceneObject? LoadTemplate(string path)
     {
-        if (fakeTemplates.TryGetValue(path, out var known)) return known;
+        if (fakeTemplates.TryGetValue(path, out var existing)) return existing;
         if (MapModuleResourceMgr.ReadOnce(path) is not { } file) return null;
 
         var template = new SceneObject(Utils.GetPathName(path, includeExtension: false)) { Active = false };
@@ -61,7 +61,7 @@ public sealed class FakeTemplateManager
     {
         long head = 0;
         s.Value(ref head);
-        s.Items(ref children, leastSize: 64, (ref FakeTemplateInfo child) =>
+        s.Items(ref children, minSize: 64, (ref FakeTemplateInfo child) =>
         {
             string unused = "";
             child ??= new("", default, Quaternion.Identity, Vector3.One, default);

@@ -37,11 +37,11 @@ public sealed class MapObjectManager
         // Loops by index, because an object may request the destruction of others.
         for (int i = 0; i < destroyedObjects.Count; i++)
         {
-            var gone = destroyedObjects[i];
-            gone.OnDestroy();
+            var destroyed = destroyedObjects[i];
+            destroyed.OnDestroy();
 
             // Another object may have taken over the id in the meantime.
-            if (allObjects.GetValueOrDefault(gone.id) == gone) allObjects.Remove(gone.id);
+            if (allObjects.GetValueOrDefault(destroyed.id) == destroyed) allObjects.Remove(destroyed.id);
         }
 
         destroyedObjects.Clear();

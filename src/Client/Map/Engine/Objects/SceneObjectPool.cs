@@ -74,8 +74,8 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel, Scene
         }
 
         // Creates some in advance, because the next flight over the same land may show a few more at the same time.
-        int ahead = home == null ? 0 : Math.Min(kind.CreatedCount / 4, MaxPrewarmed);
-        for (int i = 0; i < ahead; i++) kind.Waiting.Add(Make(path, kind));
+        int prewarmCount = home == null ? 0 : Math.Min(kind.CreatedCount / 4, MaxPrewarmed);
+        for (int i = 0; i < prewarmCount; i++) kind.Waiting.Add(Make(path, kind));
 
         return Make(path, kind);
     }
@@ -86,15 +86,15 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel, Scene
         kind.CreatedCount++;
         kind.Waiting.EnsureCapacity(kind.CreatedCount);
 
-        var made = createModel(path);
-        kind.Position = made.Transform.LocalPosition;
-        kind.Rotation = made.Transform.LocalRotation;
-        kind.Scale = made.Transform.LocalScale;
-        if (home == null) return made;
+        var created = createModel(path);
+        kind.Position = created.Transform.LocalPosition;
+        kind.Rotation = created.Transform.LocalRotation;
+        kind.Scale = created.Transform.LocalScale;
+        if (home == null) return created;
 
-        made.Active = false;
-        made.SetParent(home, keepPlace: false);
-        return made;
+        created.Active = false;
+        created.SetParent(home, keepPlace: false);
+        return created;
     }
 
     /// <summary>The instances of one template.</summary>

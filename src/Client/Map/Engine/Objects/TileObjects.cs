@@ -97,7 +97,7 @@ public static class TileObjectDataPool
     static readonly TileObjectPool<TileObjectData> pool = new(10000);
 
     public static TileObjectData Require() => pool.Require();
-    public static void Release(TileObjectData gone) => pool.Release(gone);
+    public static void Release(TileObjectData tileObject) => pool.Release(tileObject);
 }
 
 /// <summary>The pool for the objects of the decoration layer.</summary>
@@ -106,7 +106,7 @@ public static class TileObjectDataPool2
     static readonly TileObjectPool<TileObjectData2> pool = new(1000);
 
     public static TileObjectData2 Require() => pool.Require();
-    public static void Release(TileObjectData2 gone) => pool.Release(gone);
+    public static void Release(TileObjectData2 tileObject) => pool.Release(tileObject);
 }
 
 sealed class TileObjectPool<T>(int size) where T : TileObjectData, new()
@@ -116,10 +116,10 @@ sealed class TileObjectPool<T>(int size) where T : TileObjectData, new()
     public T Require() => pool.Require();
 
     /// <summary>Also removes the object from the map.</summary>
-    public void Release(T gone)
+    public void Release(T tileObject)
     {
-        gone.OnDestroy();
-        Map.currentMap?.RemoveObject(gone.id);
-        pool.Release(gone);
+        tileObject.OnDestroy();
+        Map.currentMap?.RemoveObject(tileObject.id);
+        pool.Release(tileObject);
     }
 }

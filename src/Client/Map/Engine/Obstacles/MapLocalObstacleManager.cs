@@ -52,8 +52,8 @@ public sealed class MapLocalObstacleManager
         if (!map.ContainsCircle(centerX, centerZ, radius)) return true;
 
         var center = new Vector2(centerX, centerZ);
-        var reach = new Vector2(radius);
-        foreach (var (x, z) in RegionsBetween(center - reach, center + reach))
+        var extent = new Vector2(radius);
+        foreach (var (x, z) in RegionsBetween(center - extent, center + extent))
         {
             var local = center - CornerOf(x, z);
             if (TreeAt(x, z)?.IsTriangleIntersectedWithCircle(local.X, local.Y, radius) == true) return true;

@@ -15,7 +15,7 @@ public static class GizmosTools
     /// <returns>The points of the arc.</returns>
     public static List<Vector3> DrawWireSemicircle(Vector3 origin, Vector3 direction, float radius, int angle, Vector3? axis = null)
     {
-        var arc = ArcOf(direction * radius, angle, axis ?? Vector3.UnitY).ConvertAll(way => origin + way);
+        var arc = ArcOf(direction * radius, angle, axis ?? Vector3.UnitY).ConvertAll(offset => origin + offset);
         bool isRing = angle == 360;
         DrawLine(isRing ? [.. arc] : [origin, .. arc, origin]);
         return arc[1..];
@@ -78,19 +78,19 @@ public sealed class GizmosToolsMono : Component
         var points = GizmosTools.DrawWireSemicircle(Transform.Position, direction, radius, angle);
         if (canObj) Mark(points);
 
-        var ahead = Vector3.Transform(Vector3.UnitZ, Transform.Rotation * Quaternion.FromEuler(new(0, angle1, 0)));
-        var aim = Transform.Position + distance * ahead;
-        GizmosTools.DrawPointer(Transform.Position, aim);
-        target.Alive?.Position = aim;
+        var forward = Vector3.Transform(Vector3.UnitZ, Transform.Rotation * Quaternion.FromEuler(new(0, angle1, 0)));
+        var endPoint = Transform.Position + distance * forward;
+        GizmosTools.DrawPointer(Transform.Position, endPoint);
+        target.Alive?.Position = endPoint;
     }
 
     void Mark(List<Vector3> points)
     {
         while (pointsObj.Count < points.Count) pointsObj.Add(new SceneObject($"Point {pointsObj.Count}"));
-        foreach (var (index, thing) in pointsObj.Index())
+        foreach (var (index, marker) in pointsObj.Index())
         {
-            thing.Active = index < points.Count;
-            if (thing.Active) thing.Transform.Position = points[index];
+            marker.Active = index < points.Count;
+            if (marker.Active) marker.Transform.Position = points[index];
         }
     }
 }

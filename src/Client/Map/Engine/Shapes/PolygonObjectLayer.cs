@@ -5,7 +5,7 @@ public sealed class PolygonCollisionLayerData(MapLayerDataHeader header, MapLaye
 {
     public override void RefreshObjectsInViewport()
     {
-        foreach (var known in objects.Values) SetObjectActive(known, true, currentLOD);
+        foreach (var polygon in objects.Values) SetObjectActive(polygon, true, currentLOD);
     }
 
     public override bool UpdateViewport(Rect newViewport, float newZoom) => false;
@@ -14,11 +14,11 @@ public sealed class PolygonCollisionLayerData(MapLayerDataHeader header, MapLaye
     public override IMapObjectData? FindObjectAtPosition(Vector3 pos, float radius)
     {
         var near = Utils.SquareAround(pos.X, pos.Z, radius);
-        return objects.Values.FirstOrDefault(known => Utils.RectOverlap(known.GetBounds(), near));
+        return objects.Values.FirstOrDefault(polygon => Utils.RectOverlap(polygon.GetBounds(), near));
     }
 
     public override void GetObjectInBounds(Rect bounds, List<IMapObjectData> found) =>
-        found.AddRange(objects.Values.Where(known => Utils.RectOverlap(known.GetBounds(), bounds)));
+        found.AddRange(objects.Values.Where(polygon => Utils.RectOverlap(polygon.GetBounds(), bounds)));
 
     protected override bool IsAbleToAdd(IMapObjectData objectData) => true;
 

@@ -20,10 +20,10 @@ public sealed class RectangleMoveDebugger : Component
     /// <param name="corner">The corner with the smallest x and z.</param>
     public static RectangleMoveDebugger CreateTestCase(Vector3 corner)
     {
-        if (testCase.Alive is { } known)
+        if (testCase.Alive is { } existing)
         {
-            known.MoveRectangle(corner);
-            return known;
+            existing.MoveRectangle(corner);
+            return existing;
         }
 
         var first = new Rect(corner.X, corner.Z, Size, Size);
@@ -49,10 +49,10 @@ public sealed class RectangleMoveDebugger : Component
     /// <summary>Returns up to two strips: one at the side, and one above or below. They overlap in the corner.</summary>
     static IEnumerable<Rect> StripsOnlyIn(Rect one, Rect other)
     {
-        var way = Vector2.Clamp(other.Min - one.Min, -one.Size, one.Size);
-        float left = way.X > 0 ? one.X : one.Max.X + way.X;
-        float low = way.Y > 0 ? one.Y : one.Max.Y + way.Y;
-        if (way.X != 0) yield return new(left, one.Y, MathF.Abs(way.X), one.Height);
-        if (way.Y != 0) yield return new(one.X, low, one.Width, MathF.Abs(way.Y));
+        var offset = Vector2.Clamp(other.Min - one.Min, -one.Size, one.Size);
+        float left = offset.X > 0 ? one.X : one.Max.X + offset.X;
+        float low = offset.Y > 0 ? one.Y : one.Max.Y + offset.Y;
+        if (offset.X != 0) yield return new(left, one.Y, MathF.Abs(offset.X), one.Height);
+        if (offset.Y != 0) yield return new(one.X, low, one.Width, MathF.Abs(offset.Y));
     }
 }

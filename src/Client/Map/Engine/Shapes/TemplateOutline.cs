@@ -43,10 +43,10 @@ public sealed class TemplateOutline : Component, IObstacle
     }
 
     /// <summary>Creates both outlines around all of these objects, wherever they are.</summary>
-    public void CreateFrom(IReadOnlyList<SceneObject> things)
+    public void CreateFrom(IReadOnlyList<SceneObject> sceneObjects)
     {
         foreach (var type in Enum.GetValues<TemplateOutlineType>())
-            OutlineAll(things, type, worldSpace: true);
+            OutlineAll(sceneObjects, type, worldSpace: true);
     }
 
     /// <param name="worldSpace">If false, the position, rotation and scale of the parts are ignored.</param>
@@ -98,10 +98,10 @@ public sealed class TemplateOutline : Component, IObstacle
         (Utils.RotateY(worldPos - Transform.Position, -Transform.Rotation.Euler.Y) / Transform.WorldScale).XZ.OnGround;
 
     /// <summary>Creates an outline from the convex hull of all objects. Without a hull, uses the ground below the first object.</summary>
-    void OutlineAll(IReadOnlyList<SceneObject> things, TemplateOutlineType type, bool worldSpace)
+    void OutlineAll(IReadOnlyList<SceneObject> sceneObjects, TemplateOutlineType type, bool worldSpace)
     {
-        var hull = ConvexHullBuilder.CreateSceneObject2DConvexHullInXZPlane(things, worldSpace);
-        if (hull.Count == 0) hull = GroundBelow(things[0], worldSpace);
+        var hull = ConvexHullBuilder.CreateSceneObject2DConvexHullInXZPlane(sceneObjects, worldSpace);
+        if (hull.Count == 0) hull = GroundBelow(sceneObjects[0], worldSpace);
         if (worldSpace) hull = hull.ConvertAll(TransformToLocalPosition);
 
         // Outlines are clockwise.
@@ -110,10 +110,10 @@ public sealed class TemplateOutline : Component, IObstacle
     }
 
     /// <summary>Returns the corners of the area that an object covers on the ground, or of a square if it doesn't cover any.</summary>
-    static List<Vector3> GroundBelow(SceneObject thing, bool worldSpace)
+    static List<Vector3> GroundBelow(SceneObject sceneObject, bool worldSpace)
     {
-        var middle = worldSpace ? thing.Transform.Position : default;
-        var ground = SceneObjectBoundsCalculator.CalculateRect(thing, resetTransform: !worldSpace);
+        var middle = worldSpace ? sceneObject.Transform.Position : default;
+        var ground = SceneObjectBoundsCalculator.CalculateRect(sceneObject, resetTransform: !worldSpace);
         if (ground.Size == default) ground = Utils.SquareAround(middle.X, middle.Z, DefaultRadius);
         return
         [

@@ -126,18 +126,18 @@ sealed class TriangleRefiner
     /// <returns>False if no corner can be added there.</returns>
     bool TryAddCorner(Vector2 place, (int A, int B, int C) triangle, bool keepsOff = false, (int From, int To)? cut = null)
     {
-        HashSet<(int From, int To)> gone = [(triangle.A, triangle.B), (triangle.B, triangle.C), (triangle.C, triangle.A)];
-        Stack<(int From, int To)> open = new(gone);
+        HashSet<(int From, int To)> removedEdges = [(triangle.A, triangle.B), (triangle.B, triangle.C), (triangle.C, triangle.A)];
+        Stack<(int From, int To)> open = new(removedEdges);
         List<(int From, int To)> rim = [];
         while (open.TryPop(out var side))
         {
             var (from, to) = side;
-            if (side == cut || gone.Contains((to, from))) continue;
+            if (side == cut || removedEdges.Contains((to, from))) continue;
 
             bool isOutline = !thirdCorners.TryGetValue((to, from), out int third);
             if (!isOutline && IsInCircle(place, corners[to], corners[from], corners[third]))
             {
-                gone.UnionWith([(to, from), (from, third), (third, to)]);
+                removedEdges.UnionWith([(to, from), (from, third), (third, to)]);
                 open.Push((from, third));
                 open.Push((third, to));
                 continue;
@@ -151,7 +151,7 @@ sealed class TriangleRefiner
             rim.Add(side);
         }
 
-        foreach (var side in gone) thirdCorners.Remove(side);
+        foreach (var side in removedEdges) thirdCorners.Remove(side);
         corners.Add(place);
         foreach (var (from, to) in rim) Add(from, to, corners.Count - 1);
         return true;

@@ -53,20 +53,20 @@ public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapL
     void CreateClouds()
     {
         // The number depends on the clouds' lifetime, which is only known once the first one exists.
-        int most = 1;
-        while (clouds.Count < most)
+        int maxCount = 1;
+        while (clouds.Count < maxCount)
         {
-            var made = ResourceMgr.LoadSceneObject(MapDef.MAP_CLOUD_RES);
-            if (made == null)
+            var cloud = ResourceMgr.LoadSceneObject(MapDef.MAP_CLOUD_RES);
+            if (cloud == null)
             {
                 LayerEnable = false;
                 return;
             }
 
-            made.Active = false;
-            made.SetParent(Node, keepPlace: false);
-            clouds.Add(made.Get<MapCloud>());
-            most = 1 + (int)MathF.Ceiling(clouds[0].MaxLifetime / createDelta.X);
+            cloud.Active = false;
+            cloud.SetParent(Node, keepPlace: false);
+            clouds.Add(cloud.Get<MapCloud>());
+            maxCount = 1 + (int)MathF.Ceiling(clouds[0].MaxLifetime / createDelta.X);
         }
 
         foreach (var picture in clouds[0].SpriteList.Concat(clouds[0].ShadowList)) picture.PrepareForWorld();

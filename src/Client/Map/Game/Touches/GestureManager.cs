@@ -40,8 +40,8 @@ public static class GestureManager
             if (gesture.state != GestureState.Ending && !Recognise(touches)) return false;
 
             // Callbacks can add or remove listeners. New ones are called from the next frame on.
-            int known = Callbacks.Count;
-            for (int i = 0; i < known && i < Callbacks.Count; i++) Callbacks[i](gesture);
+            int initialCount = Callbacks.Count;
+            for (int i = 0; i < initialCount && i < Callbacks.Count; i++) Callbacks[i](gesture);
 
             gesture.state = gesture.state == GestureState.Ending ? GestureState.Invalid : GestureState.Running;
             return true;

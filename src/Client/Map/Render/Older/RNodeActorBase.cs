@@ -26,7 +26,7 @@ public class RNodeActorBase
         RegistFunc();
         MsgRegist();
 
-        T Read<T>(string key, T ifMissing) => data.TryGetValue(key, out object? value) && value is T known ? known : ifMissing;
+        T Read<T>(string key, T ifMissing) => data.TryGetValue(key, out object? value) && value is T typed ? typed : ifMissing;
     }
 
     public long EntityID { get; }

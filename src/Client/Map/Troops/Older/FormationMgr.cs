@@ -51,10 +51,10 @@ public class FormationController : Component
     /// <param name="name">An unknown name removes the formation.</param>
     public void SetFormation(string name)
     {
-        var wanted = FormationMgr.GetFormation(name);
-        if (Formation != null && Formation == wanted) return;
+        var newFormation = FormationMgr.GetFormation(name);
+        if (Formation != null && Formation == newFormation) return;
 
-        Formation = wanted;
+        Formation = newFormation;
         BuildFormation();
     }
 

@@ -99,10 +99,10 @@ public sealed class BuffData(TActor actor)
     }
 
     /// <summary>Returns whether the unit is held. A hero who is using their skill can't be held.</summary>
-    bool UpdateHold(BuffEffectTypeEnum type, bool held, Action hold)
+    bool UpdateHold(BuffEffectTypeEnum type, bool isHeld, Action hold)
     {
         if (!IsContainBuffType(type)) return false;
-        if (held) return true;
+        if (isHeld) return true;
         if (actor.FightComp.InHeroSkillAction()) return false;
 
         hold();

@@ -100,17 +100,17 @@ public sealed class SpriteEffectComp : SpriteComp
     /// </summary>
     void CreateSkills()
     {
-        var known = skills;
+        var previousSkills = skills;
         skills = [];
         foreach (int id in (int[])[Data.commonAttackId, Data.skillId, Data.heroSkill?.SkillID ?? 0])
         {
             if (skills.ContainsKey(id)) continue;
 
-            var skill = known.Remove(id, out var kept) ? kept : SpriteSkillUtils.GetSkillInfoMgr(actor, id);
+            var skill = previousSkills.Remove(id, out var existing) ? existing : SpriteSkillUtils.GetSkillInfoMgr(actor, id);
             if (skill != null) skills[id] = skill;
         }
 
-        foreach (var forgotten in known.Values) forgotten.Dispose();
+        foreach (var forgotten in previousSkills.Values) forgotten.Dispose();
     }
 
     static void Play(TSEffect1? effect, bool active, Action<object?, TSEffect1>? ended)

@@ -76,8 +76,8 @@ public sealed class SpriteFightComp : SpriteComp
 
     public bool IsInAttackRange(TActor victim)
     {
-        float reach = Data.GetAttribute(SPRITE_MAX_ATK_RANGE) / 2f;
-        return actor.MoveComp.IsInAttackRange(victim, reach * reach);
+        float range = Data.GetAttribute(SPRITE_MAX_ATK_RANGE) / 2f;
+        return actor.MoveComp.IsInAttackRange(victim, range * range);
     }
 
     /// <summary>Whether the unit is so close to its target that it stands still while reloading.</summary>
@@ -105,8 +105,8 @@ public sealed class SpriteFightComp : SpriteComp
         if (hurt > 0 && attacker != null) FightRecord.I.RecordHit(attacker, actor, hurt);
 
         int before = Data.GetAttribute(SPRITE_CURR_HP);
-        int most = hurt < 0 ? Data.GetAttribute(SPRITE_MAX_HP) : int.MaxValue;
-        int left = (int)Math.Clamp((long)before - hurt, int.MinValue, most);
+        int maxHp = hurt < 0 ? Data.GetAttribute(SPRITE_MAX_HP) : int.MaxValue;
+        int left = (int)Math.Clamp((long)before - hurt, int.MinValue, maxHp);
         Data.SetAttribute(SPRITE_CURR_HP, left);
         RecordKiller(attacker);
 

@@ -38,7 +38,7 @@ public sealed partial class SpriteMoveComp
         if (!enable) return;
 
         curMoveSpeed = StartingSpeed(isBeginSpeed);
-        UpdateAgentSpeed(leastChange: 0);
+        UpdateAgentSpeed(minChange: 0);
     }
 
     public void UpdateMoveSpeed(float deltaTime)
@@ -55,7 +55,7 @@ public sealed partial class SpriteMoveComp
         if (curMoveSpeed < MinSpeedChange) return;
 
         curMoveSpeed = Math.Min(MaxSpeed, curMoveSpeed * (1 + newDelta) / (1 + oldDelta));
-        UpdateAgentSpeed(leastChange: 0);
+        UpdateAgentSpeed(minChange: 0);
     }
 
     float StartingSpeed(bool isBeginSpeed)
@@ -68,9 +68,9 @@ public sealed partial class SpriteMoveComp
         return Math.Min(MaxSpeed, buffed);
     }
 
-    void UpdateAgentSpeed(float leastChange)
+    void UpdateAgentSpeed(float minChange)
     {
         float speed = curMoveSpeed * SpeedUnit;
-        if (agent != null && Math.Abs(speed - agent.Speed) >= leastChange) agent.Speed = speed;
+        if (agent != null && Math.Abs(speed - agent.Speed) >= minChange) agent.Speed = speed;
     }
 }

@@ -41,9 +41,9 @@ public sealed partial class SpriteController
         var right = unit.AnimComp.Right.XZ;
         return Pick(count, other =>
         {
-            var way = PositionOf(other) - origin;
-            float ahead = Vector2.Dot(forward, way);
-            return ahead > 0 && ahead < length && Math.Abs(Vector2.Dot(right, way)) < width / 2;
+            var offset = PositionOf(other) - origin;
+            float forwardDistance = Vector2.Dot(forward, offset);
+            return forwardDistance > 0 && forwardDistance < length && Math.Abs(Vector2.Dot(right, offset)) < width / 2;
         });
     }
 
@@ -54,11 +54,11 @@ public sealed partial class SpriteController
         var forward = unit.AnimComp.Forward.XZ;
 
         // Slightly less, so that rounding doesn't exclude any unit from a full circle.
-        float leastCosine = float.CosPi(Math.Min(angle, 360) / 360) - 1e-6f;
+        float minCosine = float.CosPi(Math.Min(angle, 360) / 360) - 1e-6f;
         return Pick(count, other =>
         {
-            var way = PositionOf(other) - origin;
-            return way.Length() <= radius && Vector2.Dot(forward, way) >= leastCosine * way.Length();
+            var offset = PositionOf(other) - origin;
+            return offset.Length() <= radius && Vector2.Dot(forward, offset) >= minCosine * offset.Length();
         });
     }
 

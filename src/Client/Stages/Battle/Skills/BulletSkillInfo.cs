@@ -84,8 +84,8 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
         }
 
         var start = effect.Transform.Position;
-        var ahead = (target.MoveComp.WorldPos - start).XZ.Unit.OnGround;
-        var direction = Vector3.Transform(ahead, Quaternion.FromEuler(new(0, angle, 0)));
+        var forward = (target.MoveComp.WorldPos - start).XZ.Unit.OnGround;
+        var direction = Vector3.Transform(forward, Quaternion.FromEuler(new(0, angle, 0)));
         effect.Target = null;
         effect.TargetPos = start + direction * effect.LimitDis;
         effect.EffectColliderCheck.SetCollisionCheckCallBack(ForEachSpriteCollisionCheck, (int)actor.Data.SpriteCamp.Opponent);
@@ -146,7 +146,7 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
     bool ForEachSpriteCollisionCheck(TSEffectFixedLineMove flight, int camp, bool isPenetrate)
     {
         var check = flight.Effect.EffectColliderCheck;
-        var reach = flight.collider!.Bounds;
+        var bounds = flight.collider!.Bounds;
         var touched = SpriteManager.I[(SpriteCampEnum)camp].Active
             .Where(unit => unit.IsStanding && IsNear(unit) && !check.IsCollidedTarget(unit.Data.Id) && IsTouched(unit))
             .Take(isPenetrate ? 1 : int.MaxValue)
@@ -162,6 +162,6 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
 
         bool IsNear(TActor unit) => Vector3.DistanceSquared(unit.MoveComp.WorldPos, flight.currPos) <= 1;
 
-        bool IsTouched(TActor unit) => unit.MoveComp.collider.Alive?.Bounds.Overlaps(reach) == true;
+        bool IsTouched(TActor unit) => unit.MoveComp.collider.Alive?.Bounds.Overlaps(bounds) == true;
     }
 }

@@ -62,12 +62,12 @@ public sealed partial class SkillEffectBox
         var end = start + away.OnGround * distance;
         if (!GameConfig.ValidateBattleAreaPos(start, end, out var stop)) end = stop;
 
-        float way = Vector3.Distance(start, end);
-        if (way <= .001f) return;
+        float pathLength = Vector3.Distance(start, end);
+        if (pathLength <= .001f) return;
 
         var model = target.LoadComp.GoChar.Transform;
         var data = target.Data;
-        float seconds = RepelTime * way / Math.Abs(distance);
+        float seconds = RepelTime * pathLength / Math.Abs(distance);
         Tween.KillAll(model);
         Tween.Move(model, end, seconds).Ease(Ease.OutSine).OnEnd(() => data.RepelledState = RepelledStateEnum.None);
         data.RepelledState = RepelledStateEnum.Sliding;

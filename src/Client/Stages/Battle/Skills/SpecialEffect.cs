@@ -67,8 +67,8 @@ public sealed class SpecialEffect
 
     void PlayAtOwnTargets()
     {
-        var aim = new SkillLockTargetMgr(part.actor, row.TargetType, row.TargetNum);
-        if (aim.UpdateTargetList(part.actor.FightComp.target)) PlayAt(aim.GetTargetList());
+        var targeting = new SkillLockTargetMgr(part.actor, row.TargetType, row.TargetNum);
+        if (targeting.UpdateTargetList(part.actor.FightComp.target)) PlayAt(targeting.GetTargetList());
     }
 
     void PlayAt(ReadOnlySpan<TActor> targets)

@@ -61,7 +61,7 @@ public sealed partial class LevelBag
     /// </summary>
     static Reason? ReasonNotToMerge()
     {
-        if (Reason.WhilePending<CampAutoComposeAck>() is { } wait) return wait;
+        if (Reason.WhilePending<CampAutoComposeAck>() is { } reason) return reason;
         if (Formation.CanMergeAuto(out int era, out int level)) return null;
         if (Formation.HasRecalledAll || Formation.CanPlaceSoldier() || Formation.CanStrengthenFromCamp()) return null;
 

@@ -20,12 +20,12 @@ sealed class MergeAnimation
         var merged = FindMerged(changed);
         foreach (var cell in changed)
         {
-            long gone = before[cell.posId];
-            bool wasSoldier = gone is > 0 and <= ArmyConfig.MaxArmyId;
+            long previousId = before[cell.posId];
+            bool wasSoldier = previousId is > 0 and <= ArmyConfig.MaxArmyId;
             if (!wasSoldier) continue;
 
-            var goal = merged.Find(other => KindOf(other.armyId) == KindOf(gone));
-            Run((int)gone, cell, goal);
+            var goal = merged.Find(other => KindOf(other.armyId) == KindOf(previousId));
+            Run((int)previousId, cell, goal);
         }
 
         foreach (var cell in merged) TerrainMgr.I.ShowMergeAnim(cell.posId, cell.armyId - 1, cell.armyId);

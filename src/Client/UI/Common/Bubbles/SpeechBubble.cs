@@ -42,18 +42,18 @@ public sealed class SpeechBubble(RectTransform body, IReadOnlyList<SceneObject> 
     public void PointAt(Vector2 point, ArrowDir side, Vector2 thingSize = default)
     {
         body.LayoutNow();
-        var reach = Vector2.Max((Area.Size - body.Size) / 2 - new Vector2(ScreenMargin), Vector2.Zero);
+        var maxOffset = Vector2.Max((Area.Size - body.Size) / 2 - new Vector2(ScreenMargin), Vector2.Zero);
         var distance = body.Size / 2 + new Vector2(ArrowLength);
-        var wanted = point + Away(side) * distance;
+        var targetPosition = point + Away(side) * distance;
 
-        bool isOffScreen = Vector2.Dot(wanted, Away(side)) > Vector2.Dot(reach, Vector2.Abs(Away(side)));
+        bool isOffScreen = Vector2.Dot(targetPosition, Away(side)) > Vector2.Dot(maxOffset, Vector2.Abs(Away(side)));
         if (isOffScreen)
         {
             side = Opposite(side);
-            wanted = point + Away(side) * (distance + thingSize);
+            targetPosition = point + Away(side) * (distance + thingSize);
         }
 
-        body.AnchoredPosition = Vector2.Clamp(wanted, -reach, reach);
+        body.AnchoredPosition = Vector2.Clamp(targetPosition, -maxOffset, maxOffset);
         PlaceArrow(point, side);
     }
 

@@ -15,15 +15,15 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
     });
 
     /// <summary>Shows a few words on one line, pointing at what they explain.</summary>
-    public void ShowLine(string? words, Transform thing) => ShowTip(new(thing)
+    public void ShowLine(string? text, Transform target) => ShowTip(new(target)
     {
-        desc = words ?? "",
+        desc = text ?? "",
         isOpenTFHorizontalFit = true,
     });
 
     /// <summary>Makes a click on an object show a short explanation.</summary>
-    public static void ExplainOnClick(SceneObject thing, string textKey) =>
-        thing.OnClick(() => I.ShowLine(LocalizationMgr.Get(textKey), thing.Transform));
+    public static void ExplainOnClick(SceneObject target, string textKey) =>
+        target.OnClick(() => I.ShowLine(LocalizationMgr.Get(textKey), target.Transform));
 
     public void HideTips()
     {
@@ -92,11 +92,11 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
         public UIBubbleTipsArgs() { }
 
         /// <summary>Points the bubble's arrow at the upper edge of the object that it explains.</summary>
-        public UIBubbleTipsArgs(Transform thing)
+        public UIBubbleTipsArgs(Transform target)
         {
-            refTransform = thing;
-            pos = UIHelper.CenterOf(thing);
-            PosOffset = new(0, thing.Alive is RectTransform rect ? rect.Size.Y / 2 : 0, 0);
+            refTransform = target;
+            pos = UIHelper.CenterOf(target);
+            PosOffset = new(0, target.Alive is RectTransform rect ? rect.Size.Y / 2 : 0, 0);
             arrowDir = ArrowDir.Down;
         }
     }

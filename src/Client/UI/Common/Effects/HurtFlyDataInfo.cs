@@ -65,9 +65,9 @@ public sealed class HurtFlyDataInfo : Component
 
     string TextOf(int num)
     {
-        ref var known = ref texts[num & texts.Length - 1];
-        if (known.Text == null || known.Number != num) known = (num, $"{num}");
-        return known.Text;
+        ref var cached = ref texts[num & texts.Length - 1];
+        if (cached.Text == null || cached.Number != num) cached = (num, $"{num}");
+        return cached.Text;
     }
 
     void ReturnToPool(HurtInfo number)

@@ -27,8 +27,8 @@ public sealed class HurtFlyText : SpecialSortingUI
     {
         if (!IsShow || PopupManager.I.AnyPopup || HurtInfo.IsWrongView(isMap)) return;
 
-        var look = hurtFlyDataInfo.GetParamData(colorId);
-        hurtFlyDataInfo.ShowHurtNum(pos, num, look?.color ?? HurtFlyDataInfo.GetOldColor(colorId), isCrit, look, isMap);
+        var style = hurtFlyDataInfo.GetParamData(colorId);
+        hurtFlyDataInfo.ShowHurtNum(pos, num, style?.color ?? HurtFlyDataInfo.GetOldColor(colorId), isCrit, style, isMap);
     }
 
     public void UpdateData() => OnDataUpdated(InitData);

@@ -7,9 +7,9 @@ public sealed class RedCurtains : SessionIns<RedCurtains>
 {
     readonly HashSet<Danger> dangers = [];
 
-    public void Warn(Danger danger, bool lasts)
+    public void Warn(Danger danger, bool isActive)
     {
-        if (lasts)
+        if (isActive)
         {
             dangers.Add(danger);
             if (!WndMgr.IsUIShow<BossRedPanel>()) WndMgr.Show<BossRedPanel>();

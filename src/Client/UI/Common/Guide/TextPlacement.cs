@@ -12,15 +12,15 @@ static class TextPlacement
     /// <summary>
     /// Returns the nearest place where the text covers nothing. If that is far away, the text may cover a little instead.
     /// </summary>
-    public static Vector2 Find(Vector2 point, Vector2 size, IReadOnlyList<Rect> taken)
+    public static Vector2 Find(Vector2 point, Vector2 size, IReadOnlyList<Rect> occupied)
     {
-        var most = Vector2.Max((Screen.Units - size) / 2 - new Vector2(Rim), default);
-        return Places().MinBy(place => Vector2.Distance(place, point) + ToastPlacement.GetCoveredArea(place, size, taken) / AreaPerUnit);
+        var maxOffset = Vector2.Max((Screen.Units - size) / 2 - new Vector2(Rim), default);
+        return Places().MinBy(place => Vector2.Distance(place, point) + ToastPlacement.GetCoveredArea(place, size, occupied) / AreaPerUnit);
 
         IEnumerable<Vector2> Places()
         {
-            for (float x = -most.X; x <= most.X; x += Step)
-                for (float y = -most.Y; y <= most.Y; y += Step) yield return new(x, y);
+            for (float x = -maxOffset.X; x <= maxOffset.X; x += Step)
+                for (float y = -maxOffset.Y; y <= maxOffset.Y; y += Step) yield return new(x, y);
         }
     }
 }

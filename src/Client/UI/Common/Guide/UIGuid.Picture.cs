@@ -88,8 +88,8 @@ public sealed partial class UIGuid
             return;
         }
 
-        float way = step.slide || run.isReminded ? Glide(pointing) : 1;
-        fingerTr.AnchoredPosition = Vector2.Lerp(-place.Center, rest, way);
+        float progress = step.slide || run.isReminded ? Glide(pointing) : 1;
+        fingerTr.AnchoredPosition = Vector2.Lerp(-place.Center, rest, progress);
     }
 
     /// <summary>Repeatedly demonstrates how to drag the target to a point in the level.</summary>
@@ -114,8 +114,8 @@ public sealed partial class UIGuid
     Vector2 FingerRestPosition(Rect target, Vector2 offset)
     {
         var tip = FingertipAt(target) + offset;
-        var farthest = Screen.Units / 2 - hand;
-        return offset + new Vector2(Math.Min(farthest.X - tip.X, 0), Math.Max(-farthest.Y - tip.Y, 0));
+        var limit = Screen.Units / 2 - hand;
+        return offset + new Vector2(Math.Min(limit.X - tip.X, 0), Math.Max(-limit.Y - tip.Y, 0));
     }
 
     Rect HandAt(Rect target, Vector2 offset)
@@ -149,9 +149,9 @@ public sealed partial class UIGuid
     /// <summary>Draws an arrow to the target point, unless that is very close.</summary>
     void DrawArrow(Vector2 from, Vector2 to)
     {
-        var way = to - from;
-        float shaft = Math.Max(1, way.Length() - ArrowHead);
-        float turn = MathF.Atan2(way.Y, way.X);
+        var delta = to - from;
+        float shaft = Math.Max(1, delta.Length() - ArrowHead);
+        float turn = MathF.Atan2(delta.Y, delta.X);
         arrow.AnchoredPosition = from + new Vector2(MathF.Cos(turn), MathF.Sin(turn)) * shaft / 2;
         arrow.Size = arrow.Size with { X = shaft };
         arrow.LocalEuler = new(0, 0, float.RadiansToDegrees(turn));
@@ -167,8 +167,8 @@ public sealed partial class UIGuid
     /// <summary>Keeps the line on the screen, which may be wider than the guide's own column.</summary>
     Vector2 ClampToScreen(Vector2 center, Vector2 size)
     {
-        var farthest = Vector2.Max((Screen.Units - size) / 2 - new Vector2(ScreenMargin), default);
-        return Vector2.Clamp(center, -farthest, farthest);
+        var limit = Vector2.Max((Screen.Units - size) / 2 - new Vector2(ScreenMargin), default);
+        return Vector2.Clamp(center, -limit, limit);
     }
 
     static float Glide(float seconds) => Ease.OutQuad.At(Math.Clamp(seconds / FingerSeconds, 0, 1));

@@ -65,8 +65,8 @@ public class PlayParabolaAnimation : Component
     }
 
     /// <summary>Returns the direction from the end back to the beginning, in degrees; 0 if both are at the same height.</summary>
-    public static float GetRotateAngleOfZ(Vector3 begin, Vector3 end) =>
-        begin.Y == end.Y ? 0 : float.RadiansToDegrees(MathF.Atan2(begin.Y - end.Y, begin.X - end.X));
+    public static float GetRotateAngleOfZ(Vector3 start, Vector3 end) =>
+        start.Y == end.Y ? 0 : float.RadiansToDegrees(MathF.Atan2(start.Y - end.Y, start.X - end.X));
 
     protected override void OnDisable() => flight?.Kill();
 
@@ -86,8 +86,8 @@ public class PlayParabolaAnimation : Component
 
         while (target != null && Vector3.Distance(Transform.Position, target.Position) > Arrived)
         {
-            var way = target.Position - Transform.Position;
-            Transform.Position += way.Unit * Math.Min(way.Length(), MoveTargetSpeed * Clock.Delta);
+            var delta = target.Position - Transform.Position;
+            Transform.Position += delta.Unit * Math.Min(delta.Length(), MoveTargetSpeed * Clock.Delta);
             yield return null;
         }
 

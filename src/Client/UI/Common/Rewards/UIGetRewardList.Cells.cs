@@ -113,7 +113,7 @@ public sealed partial class UIGetRewardList
     /// <summary>Returns an unused cell of that kind, or a new one, as the last child of the container.</summary>
     SceneObject AcquireCell(SceneObject prototype, SceneObject container)
     {
-        var cell = itemObjList.Find(kept => kept.Prototype == prototype && !kept.Cell.Active).Cell;
+        var cell = itemObjList.Find(entry => entry.Prototype == prototype && !entry.Cell.Active).Cell;
         if (cell == null)
         {
             cell = prototype.Clone(container);

@@ -48,15 +48,15 @@ public sealed partial class UIGetRewardList : HistoricPopup
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
 
     /// <summary>Shows all rewards. Before that, each hero among them is shown separately.</summary>
-    /// <param name="beside">Runs after a click outside the popup has closed it.</param>
-    public static void Show(List<TypIDVal> rewards, Action? beside = null)
+    /// <param name="onClickOutside">Runs after a click outside the popup has closed it.</param>
+    public static void Show(List<TypIDVal> rewards, Action? onClickOutside = null)
     {
         int[] heroes = [.. rewards.Where(reward => reward.typ == AssetType.HeroReward).Select(hero => hero.ID)];
         if (heroes is [var first, ..]) ShowHero(first, Priority.High);
 
         // A waiting popup is inserted right below the hero that is shown, so add the last one first.
         Open<UIGetRewardList>(
-            new UIGetRewardListData { rewards = rewards, beside = beside }, heroes is [] ? Priority.High : Priority.Normal);
+            new UIGetRewardListData { rewards = rewards, beside = onClickOutside }, heroes is [] ? Priority.High : Priority.Normal);
         foreach (int hero in heroes.Skip(1).Reverse()) ShowHero(hero, Priority.Normal);
 
         void ShowHero(int id, Priority priority) => Open<UIChapterAwardPopHero>(new UIChapterAwardDataHero { heroId = id }, priority);
@@ -64,7 +64,7 @@ public sealed partial class UIGetRewardList : HistoricPopup
         // If the click has to reach a panel, that panel must stay visible, so open a dialog instead of another panel.
         void Open<T>(PopupData data, Priority priority) where T : BasePopup
         {
-            if (beside == null)
+            if (onClickOutside == null)
                 PopupManager.I.ShowPanel<T>(data, priority: priority);
             else
                 PopupManager.I.ShowDialog<T>(data, priority: priority);

@@ -17,9 +17,9 @@ public sealed class AutoScroll : Component
     {
         if (scrollItem == null || scrollItem.Size.X == 0) return;
 
-        bool gone = scrollItem.AnchoredPosition.X + scrollItem.Size.X < tolerance;
+        bool isOutOfView = scrollItem.AnchoredPosition.X + scrollItem.Size.X < tolerance;
         float width = (viewport.Alive ?? RectTransform).Size.X;
-        scrollItem.AnchoredPosition = gone
+        scrollItem.AnchoredPosition = isOutOfView
             ? new(width + tolerance, 0)
             : scrollItem.AnchoredPosition - new Vector2(speed * Clock.Delta, 0);
     }

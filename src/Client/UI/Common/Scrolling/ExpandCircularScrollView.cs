@@ -149,8 +149,8 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
 
     float TopOf(int row)
     {
-        float longest = Math.Max(0, m_ContentRectTrans.Size.Y - SceneObject.RectTransform.Rect.Size.Y);
-        return Math.Clamp(row * GetCellObjectHeight(), 0, longest);
+        float maxOffset = Math.Max(0, m_ContentRectTrans.Size.Y - SceneObject.RectTransform.Rect.Size.Y);
+        return Math.Clamp(row * GetCellObjectHeight(), 0, maxOffset);
     }
 
     ExpandInfo CreateGroup(int index, int cellCount, bool open)

@@ -7,14 +7,14 @@ static class Swipes
     /// Gets 1 for the next page and -1 for the previous one. A swipe always turns a single page, however long it is. If this returns false
     /// because there is no such page, the surrounding pages turn instead.
     /// </param>
-    public static void OnSwipe(this SceneObject area, Func<int, bool> turn, float leastWay = 60)
+    public static void OnSwipe(this SceneObject area, Func<int, bool> turn, float minDistance = 60)
     {
         var turner = area.GetOrAdd<PageTurner>();
         turner.Pages = turn;
         area.AddListener(EventTriggerType.EndDrag, (_, pointer) =>
         {
-            float way = pointer.Position.X - pointer.PressPosition.X;
-            if (Math.Abs(way) >= leastWay) turner.Turn(way < 0 ? 1 : -1);
+            float deltaX = pointer.Position.X - pointer.PressPosition.X;
+            if (Math.Abs(deltaX) >= minDistance) turner.Turn(deltaX < 0 ? 1 : -1);
         });
     }
 }

@@ -160,10 +160,10 @@ public class UICircularScrollView : Component
 
     protected SceneObject Take(Stack<SceneObject> pool, SceneObject template)
     {
-        var taken = pool.TryPop(out var idle) ? idle : template.Clone(m_ContentRectTrans.SceneObject);
-        taken.Transform.LocalScale = Vector3.One;
-        taken.Active = true;
-        return taken;
+        var cell = pool.TryPop(out var idle) ? idle : template.Clone(m_ContentRectTrans.SceneObject);
+        cell.Transform.LocalScale = Vector3.One;
+        cell.Active = true;
+        return cell;
     }
 
     protected static void ReturnToPool(Stack<SceneObject> pool, SceneObject used)
@@ -207,11 +207,11 @@ public class UICircularScrollView : Component
     }
 
     /// <summary>Scrolls to a position, but not beyond the ends of the list.</summary>
-    void ScrollTo(float way)
+    void ScrollTo(float offset)
     {
-        float farthest = Math.Max(0, MainAxisOf(m_ContentRectTrans.Size - RectTransform.Size));
-        way = Math.Clamp(way, 0, farthest);
-        m_ContentRectTrans.AnchoredPosition = IsVertical ? new(0, way) : new(-way, 0);
+        float maxOffset = Math.Max(0, MainAxisOf(m_ContentRectTrans.Size - RectTransform.Size));
+        offset = Math.Clamp(offset, 0, maxOffset);
+        m_ContentRectTrans.AnchoredPosition = IsVertical ? new(0, offset) : new(-offset, 0);
     }
 
     void ShowArrows()

@@ -52,8 +52,8 @@ public sealed class UIScrollRectSnap : Component, IDragHandler
         var children = Pages.SceneObject.Children;
         if (children.Count == 0) return;
 
-        int way = startDragPos > Pages.LocalPosition.X ? -1 : 1;
-        float bias = children[0].RectTransform.Size.X * (.5f - DragAddition) * way;
+        int direction = startDragPos > Pages.LocalPosition.X ? -1 : 1;
+        float bias = children[0].RectTransform.Size.X * (.5f - DragAddition) * direction;
         int count = Math.Clamp(getMaxIndex?.Invoke() ?? int.MaxValue, 0, children.Count);
         int nearest = Enumerable.Range(0, count)
             .Where(index => children[index].IsActiveInScene)

@@ -51,10 +51,10 @@ public sealed class Dealings(SceneObject root) : UIWidgetBase(root)
 
     static string DescribeStrength(CPowerCompare verdict)
     {
-        string words = LocalizationMgr.Get(verdict.LcTip?.Txt ?? "");
-        string shown = verdict.Id <= Risky ? UIHelper.Colored(words, "bad")
-            : verdict.Id >= Good ? UIHelper.Colored(words, "good")
-            : words;
+        string text = LocalizationMgr.Get(verdict.LcTip?.Txt ?? "");
+        string shown = verdict.Id <= Risky ? UIHelper.Colored(text, "bad")
+            : verdict.Id >= Good ? UIHelper.Colored(text, "good")
+            : text;
         return UIHelper.Pair(LocalizationMgr.Get("Dealings_lineup"), shown);
     }
 
@@ -82,9 +82,9 @@ public sealed class Dealings(SceneObject root) : UIWidgetBase(root)
         return UIHelper.Pair(UIHelper.FormatTimeAgo(fight.timestamp), LocalizationMgr.Get(key));
     }
 
-    static void Write(SceneObject line, string words)
+    static void Write(SceneObject line, string text)
     {
-        line.Active = words != "";
-        line.Get<Text>("Text").Value = words;
+        line.Active = text != "";
+        line.Get<Text>("Text").Value = text;
     }
 }

@@ -18,7 +18,7 @@ public class UIGrid : Component
     /// <summary>Shows one more item, for the caller to fill.</summary>
     public SceneObject AddItem()
     {
-        var copy = pool.TryDequeue(out var kept) && kept != null ? kept : item.Clone(SceneObject);
+        var copy = pool.TryDequeue(out var pooled) && pooled != null ? pooled : item.Clone(SceneObject);
         copy.Active = true;
         copy.SiblingIndex = int.MaxValue;
         MList.Add(copy);

@@ -23,8 +23,8 @@ public sealed class MainHeadWidget(SceneObject? root) : UIWidgetBase(root)
     public void ShowPlayer()
     {
         var player = LPlayer.I;
-        PlayerAssetsMgr.I.GetShowAction(out long stamina, out long most);
-        float energy = most > 0 ? (float)stamina / most : 0;
+        PlayerAssetsMgr.I.GetShowAction(out long stamina, out long maxStamina);
+        float energy = maxStamina > 0 ? (float)stamina / maxStamina : 0;
         string level = $"{LSkill.I.GetMainCityLevel()}";
         string power = ResourceUtils.GetResourceShowStr(player.TotalPower);
         SetData(player.AvatarCfgID, player.FrameId, level, power, energy);

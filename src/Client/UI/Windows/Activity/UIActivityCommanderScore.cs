@@ -15,11 +15,11 @@ public sealed class UIActivityCommanderScore : BasePopup
 
     protected override void OnOpenStart()
     {
-        var ways = ((UIActivityCommanderScoreData)Data!).datas;
-        loopListView.SetRows(ways.Count, (row, index) =>
+        var configs = ((UIActivityCommanderScoreData)Data!).datas;
+        loopListView.SetRows(configs.Count, (row, index) =>
         {
             row.FindBelow<Image>(inactive: true)!.Enabled = index % 2 == 1;
-            row.Get<UIActivityCommanderScoreItem>().InitData(ways[index]);
+            row.Get<UIActivityCommanderScoreItem>().InitData(configs[index]);
         });
     }
 }
@@ -29,9 +29,9 @@ public sealed class UIActivityCommanderScoreItem : Component
 {
     public Text tittle, val;
 
-    public void InitData(CommanderScoreCfg way)
+    public void InitData(CommanderScoreCfg config)
     {
-        tittle.Value = LocalizationMgr.Format(way.ActvCommanderScoreTips, way.Param1);
-        val.Value = $"+{way.Param2}";
+        tittle.Value = LocalizationMgr.Format(config.ActvCommanderScoreTips, config.Param1);
+        val.Value = $"+{config.Param2}";
     }
 }

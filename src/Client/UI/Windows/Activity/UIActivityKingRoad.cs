@@ -108,8 +108,8 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
     {
         if (!IsOpen(day))
         {
-            long begin = ActivityData.Brief.StartTime + (day - 1) * TimeSpan.MillisecondsPerDay;
-            FloatTips.FloatMsg(MenuOepnUtils.WaitText(begin - GameTime.Time));
+            long startTime = ActivityData.Brief.StartTime + (day - 1) * TimeSpan.MillisecondsPerDay;
+            FloatTips.FloatMsg(MenuOepnUtils.WaitText(startTime - GameTime.Time));
         }
         else if (day != curParentTabId)
         {

@@ -68,7 +68,7 @@ public abstract class UIActivityModule(SceneObject root) : UIWidgetBase(root)
 
     protected void ShowRewards(List<TypIDVal> rewards)
     {
-        if (rewards is not []) UIGetRewardList.Show(rewards, beside: UIGetRewardList.ClaimNext(IsClaimButton));
+        if (rewards is not []) UIGetRewardList.Show(rewards, onClickOutside: UIGetRewardList.ClaimNext(IsClaimButton));
     }
 
     [PopupEvent(TEventType.ScreenLayoutChanged)]

@@ -175,11 +175,11 @@ public sealed class UIRanking : HistoricPopupLayer
         isSeekingOwnRank = false;
         if (Rankings.GetSelfRank(nowRankType) is not { place: > 0 and <= lastShownPlace } own) return;
 
-        int held = PodiumSize + entries.Count;
-        if (own.place <= held)
+        int loadedCount = PodiumSize + entries.Count;
+        if (own.place <= loadedCount)
             list.showIndex = Math.Max(1, own.place - PodiumSize);
         else
-            isSeekingOwnRank = Rankings.ReqMore(nowRankType, Owner, held);
+            isSeekingOwnRank = Rankings.ReqMore(nowRankType, Owner, loadedCount);
     }
 
     void OpenProfile(RankItem? rank)

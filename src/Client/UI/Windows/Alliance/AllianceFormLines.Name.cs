@@ -56,8 +56,8 @@ sealed partial class AllianceFormLines
     [PopupEvent(TEventType.AllianceCreateCheck)]
     void OnChecked(int what, ErrCode verdict)
     {
-        string words = GameUtils.GetErrorCodeLocalization(verdict);
-        refusals[what] = verdict == ErrCodeSuccess ? null : new(words, words);
+        string message = GameUtils.GetErrorCodeLocalization(verdict);
+        refusals[what] = verdict == ErrCodeSuccess ? null : new(message, message);
         ShowName();
     }
 

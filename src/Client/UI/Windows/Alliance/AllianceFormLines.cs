@@ -133,14 +133,14 @@ sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAlliance
     void ShowAboutTip() => aboutTip.Value = AboutError?.Hint ?? "";
 
     static InputError? Validate(
-        string text, string titleKey, int shortest, int longest, Func<string, bool>? rule = null, string ruleKey = "")
+        string text, string titleKey, int minLength, int maxLength, Func<string, bool>? rule = null, string ruleKey = "")
     {
         string title = LocalizationMgr.Get(titleKey);
-        string range = LocalizationMgr.Format("UNION_length_limit_less_greater_short_tip", shortest, longest);
-        return UIInputUtils.CheckTextLegal(text, shortest, longest, rule) switch
+        string range = LocalizationMgr.Format("UNION_length_limit_less_greater_short_tip", minLength, maxLength);
+        return UIInputUtils.CheckTextLegal(text, minLength, maxLength, rule) switch
         {
-            UIInputUtils.TooShort => new(range, LocalizationMgr.Format("UNION_length_cant_less", title, shortest)),
-            UIInputUtils.TooLong => new(range, LocalizationMgr.Format("UNION_length_cant_greater", title, longest)),
+            UIInputUtils.TooShort => new(range, LocalizationMgr.Format("UNION_length_cant_less", title, minLength)),
+            UIInputUtils.TooLong => new(range, LocalizationMgr.Format("UNION_length_cant_greater", title, maxLength)),
             UIInputUtils.Rejected => new(LocalizationMgr.Get("UNION_illegal_word_short_tip"), LocalizationMgr.Get(ruleKey)),
             _ => null,
         };

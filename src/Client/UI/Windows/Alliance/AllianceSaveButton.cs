@@ -39,9 +39,9 @@ sealed class AllianceSaveButton(SceneObject root) : WindowPart<UIAllianceSetting
         requests.ForEach(send => send());
         submitContext = Window.Context;
 
-        void Compare<T>(T wanted, T before, Action<T> send) where T : IEquatable<T>
+        void Compare<T>(T newValue, T before, Action<T> send) where T : IEquatable<T>
         {
-            if (!wanted.Equals(before)) requests.Add(() => send(wanted));
+            if (!newValue.Equals(before)) requests.Add(() => send(newValue));
         }
     }
 

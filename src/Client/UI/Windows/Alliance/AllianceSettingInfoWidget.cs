@@ -31,15 +31,15 @@ public sealed class AllianceSettingInfoWidget(SceneObject root) : UIWidgetBase(r
     public void RefreshAnnouncement()
     {
         string written = Own?.Desc ?? "";
-        string words = written == "" ? LocalizationMgr.Get("Alliance_Notice_Default_Desc") : Text.Plain(written);
+        string text = written == "" ? LocalizationMgr.Get("Alliance_Notice_Default_Desc") : Text.Plain(written);
         if (Own is not { LeaderHead: { } leader } alliance)
         {
-            RefreshAnnouncement(words);
+            RefreshAnnouncement(text);
             return;
         }
 
         string author = ColorText.FormatColorText($"[{leader.name}]", "66E8FF", ColorText.YELLOW, alliance.NickName);
-        RefreshAnnouncement(UIHelper.Pair(author, words));
+        RefreshAnnouncement(UIHelper.Pair(author, text));
     }
 
     public void RefreshAnnouncement(string announcementStr) => announcement.Value = announcementStr;

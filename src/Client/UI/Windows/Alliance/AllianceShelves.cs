@@ -62,7 +62,7 @@ public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
 
         AllianceShopItemData[] goods = [.. shelf.shopDataList];
         SetHeight(row, goods.Length);
-        UIHelper.FillList(row.Child("Items/Grid"), goods, (cell, thing) => new AllianceShopItemWidget(cell).SetData(thing, missing));
+        UIHelper.FillList(row.Child("Items/Grid"), goods, (cell, item) => new AllianceShopItemWidget(cell).SetData(item, missing));
     }
 
     static void SetHeight(SceneObject row, int goods)

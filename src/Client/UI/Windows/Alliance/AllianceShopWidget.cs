@@ -76,8 +76,8 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
         foreach (var (index, tab) in tabs.SceneObject.Children.Index())
             tab.Get<SkelnTab>().AddTabClickEvent(() => ShowTab((UnionShopType)(index + 1)));
 
-        dayBanner.OnSwipe(TurnBanner, leastWay: 1);
-        weekBanner.OnSwipe(TurnBanner, leastWay: 1);
+        dayBanner.OnSwipe(TurnBanner, minDistance: 1);
+        weekBanner.OnSwipe(TurnBanner, minDistance: 1);
     }
 
     /// <summary>Swipes between the daily and the weekly banner, unless the weekly goods have their own column.</summary>

@@ -13,10 +13,10 @@ public sealed class AllianceTaskChestModelWidget(SceneObject root) : UIWidgetBas
         shown = chestList;
         if (chestList is not [.., var last] || CH<CNewQuestChest>.I(last.chestId) is not { } lastRow) return;
 
-        int held = TaskGameData.I.GetIntegralByType((int)type);
-        slider.Value = (float)held / lastRow.NeedQuestPoint;
+        int points = TaskGameData.I.GetIntegralByType((int)type);
+        slider.Value = (float)points / lastRow.NeedQuestPoint;
         foreach (var (node, chest) in grid.Children.Zip(chestList))
-            Fill(node, chest, CH<CNewQuestChest>.I(chest.chestId)!, held);
+            Fill(node, chest, CH<CNewQuestChest>.I(chest.chestId)!, points);
     }
 
     public void ShowOpening(int chestId)
@@ -25,13 +25,13 @@ public sealed class AllianceTaskChestModelWidget(SceneObject root) : UIWidgetBas
         if (place >= 0) grid.Children[place].Child("ui_baoxiang_renwu_dakai").Active = true;
     }
 
-    static void Fill(SceneObject node, Chest chest, CNewQuestChest row, int held)
+    static void Fill(SceneObject node, Chest chest, CNewQuestChest row, int points)
     {
         bool isWaiting = chest.state == DailyChestType.ChestStateFinish;
         bool isOpened = chest.state == DailyChestType.ChestStateReward;
         node.Get<Text>("Level/Text").Value = $"{row.NeedQuestPoint}";
-        node.Child("Point").Active = held >= row.NeedQuestPoint;
-        node.Child("PointBlack").Active = held < row.NeedQuestPoint;
+        node.Child("Point").Active = points >= row.NeedQuestPoint;
+        node.Child("PointBlack").Active = points < row.NeedQuestPoint;
 
         node.Child("ChestOpen").Active = !isOpened;
         node.Child("ChestClose").Active = isOpened;

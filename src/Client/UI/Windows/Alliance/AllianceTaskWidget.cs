@@ -39,8 +39,8 @@ public sealed class AllianceTaskWidget(SceneObject root) : UIWidgetBase(root)
     /// <summary>Shows the time left until the day ends, then requests the new tasks.</summary>
     public void OnSecond()
     {
-        var (day, gone) = Math.DivRem(GameTime.Time, TimeSpan.MillisecondsPerDay);
-        timeText.Value = UIHelper.GetFormatTime(TimeSpan.MillisecondsPerDay - gone);
+        var (day, elapsed) = Math.DivRem(GameTime.Time, TimeSpan.MillisecondsPerDay);
+        timeText.Value = UIHelper.GetFormatTime(TimeSpan.MillisecondsPerDay - elapsed);
 
         bool isNewDay = shownDay != 0 && shownDay != day;
         shownDay = day;

@@ -17,8 +17,8 @@ public sealed class TechDonation(SceneObject root) : TechPage(root)
     {
         get
         {
-            PlayerAssetsMgr.I.GetAllianceTechShowAction(out long held, out _);
-            return held > 0;
+            PlayerAssetsMgr.I.GetAllianceTechShowAction(out long available, out _);
+            return available > 0;
         }
     }
 
@@ -44,9 +44,9 @@ public sealed class TechDonation(SceneObject root) : TechPage(root)
     /// <summary>Shows the donation points, which regenerate one at a time.</summary>
     public override void ShowTime()
     {
-        PlayerAssetsMgr.I.GetAllianceTechShowAction(out long held, out long most);
-        string amount = LocalizationMgr.Format("Shop_Text_a1", $"{held}/{most}");
-        bool isFull = held >= most;
+        PlayerAssetsMgr.I.GetAllianceTechShowAction(out long available, out long maxPoints);
+        string amount = LocalizationMgr.Format("Shop_Text_a1", $"{available}/{maxPoints}");
+        bool isFull = available >= maxPoints;
         fullPoints.SceneObject.Active = isFull;
         fullPoints.Value = amount;
 

@@ -39,10 +39,10 @@ sealed class TerritoryAreas(SceneObject root) : WindowPart<UIAllianceWarTerritor
 
     void ListAreas(List<CentralCityInfo> areas)
     {
-        foreach (int gone in rows.Keys.Where(id => !areas.Exists(area => area.cfgID == id)).ToArray())
+        foreach (int removedId in rows.Keys.Where(id => !areas.Exists(area => area.cfgID == id)).ToArray())
         {
-            rows[gone].Root.Destroy();
-            rows.Remove(gone);
+            rows[removedId].Root.Destroy();
+            rows.Remove(removedId);
         }
 
         foreach (var area in areas)

@@ -92,8 +92,8 @@ public abstract class TerritoryBuildingRow
     {
         if (Building is not { Cfg: { } row, coord: var place }) return;
 
-        string words = LocalizationMgr.Format("Share_chatdes_1", row.Level, LocalizationMgr.Get(row.Name));
+        string text = LocalizationMgr.Format("Share_chatdes_1", row.Level, LocalizationMgr.Get(row.Name));
         UIChatHelper.ShareCoordinateToAllianceChannel(
-            row.Name, row.Level, ShareDataTypeEnum.FavoritesPos, words, place.Units.X, place.Units.Z);
+            row.Name, row.Level, ShareDataTypeEnum.FavoritesPos, text, place.Units.X, place.Units.Z);
     }
 }

@@ -37,13 +37,13 @@ sealed class TerritoryFlags(SceneObject root) : WindowPart<UIAllianceWarTerritor
     public void Refresh()
     {
         var flags = Territory.Flags;
-        int most = Territory.MaxFlagsCount;
-        count.Value = $"{LocalizationMgr.Get("Union_territory_label_2")} {flags.Count}/{most}";
-        price.Active = flags.Count < most && CUnionTerritory.FlagCfg != null;
+        int maxCount = Territory.MaxFlagsCount;
+        count.Value = $"{LocalizationMgr.Get("Union_territory_label_2")} {flags.Count}/{maxCount}";
+        price.Active = flags.Count < maxCount && CUnionTerritory.FlagCfg != null;
         if (price.Active) TerritoryPrice.Show(price.Get<Text>("Have"), CUnionTerritory.FlagCfg!);
 
         noFlags.SceneObject.Parent!.Active = flags is [];
-        noFlags.Value = LocalizationMgr.Get(most == 0 ? "Alliance_Territory_No_Fort_Flag_Desc" : "Common_nothing_here");
+        noFlags.Value = LocalizationMgr.Get(maxCount == 0 ? "Alliance_Territory_No_Fort_Flag_Desc" : "Common_nothing_here");
         list.SetRows(flags, FillRow, resetPos: false);
     }
 

@@ -55,8 +55,8 @@ public sealed class UIAllianceCreateFlag : HistoricPopup
 
     protected override void OnShown()
     {
-        var given = Request.unionFlag;
-        Edit(new() { Shading = given.Shading, Background = given.Background, Pattern = given.Pattern, PatternColor = given.PatternColor });
+        var flag = Request.unionFlag;
+        Edit(new() { Shading = flag.Shading, Background = flag.Background, Pattern = flag.Pattern, PatternColor = flag.PatternColor });
         confirmButton.Active = !Request.isUpdate;
         payButton.Active = Request.isUpdate;
         ShowPrice();

@@ -82,7 +82,7 @@ public sealed class UIAllianceInfoPop : HistoricPopup
     }
 
     /// <summary>Requests an alliance's details. A new request replaces the previous one.</summary>
-    static void Ask(long allianceId, Action<AllianceInfo> told)
+    static void Ask(long allianceId, Action<AllianceInfo> callback)
     {
         object asker = typeof(UIAllianceInfoPop);
         EventMgr.RegisterEvent(TEventType.AllianceInfoDetail, (AllianceInfo alliance) =>
@@ -90,7 +90,7 @@ public sealed class UIAllianceInfoPop : HistoricPopup
             if (alliance.Id != allianceId) return;
 
             EventMgr.UnregisterEvent(asker);
-            told(alliance);
+            callback(alliance);
         }, asker);
         LAllianceMgr.I.UnionReq(allianceId);
     }

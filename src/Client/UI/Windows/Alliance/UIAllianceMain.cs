@@ -40,8 +40,8 @@ public sealed partial class UIAllianceMain : HistoricPopup
     {
         get
         {
-            var asked = (Data as UIAllianceMainData)?.allianceInfo;
-            return asked?.Id == LPlayer.I.UnionID ? null : asked;
+            var requested = (Data as UIAllianceMainData)?.allianceInfo;
+            return requested?.Id == LPlayer.I.UnionID ? null : requested;
         }
     }
 

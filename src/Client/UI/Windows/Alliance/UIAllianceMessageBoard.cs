@@ -128,9 +128,9 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
             contentType = SocialContentType.TextType,
             textContent = new TextSocialContent(post.message, ReadTranslations(post.expandData)),
         };
-        var words = new SocialContentView(
+        var contentView = new SocialContentView(
             bubble.Child("contentTypes"), bubble.Get<SkelnRichText>("lab"), bubble.Find<Toggle>("cont_translate/toggleTranslate"), bubble);
-        words.Show(content, $"board{post.timestamp}", isOwn, () => view.OnItemSizeChanged(index));
+        contentView.Show(content, $"board{post.timestamp}", isOwn, () => view.OnItemSizeChanged(index));
         return row;
     }
 
@@ -153,22 +153,22 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
     }
 
     /// <returns>False, so that the text stays in the input row.</returns>
-    bool OnSendClickChat(string words)
+    bool OnSendClickChat(string text)
     {
         emojis.Toggle(false);
         long price = MetaConfig.UnionBoardGems;
         string question = LocalizationMgr.Format("Union_Board_Gems_Confirm", ColorText.OfPrice(price));
-        UIHelper.CostGoldToDo(() => Post(words), price, LocalizationMgr.Get("Alliance_Board_Title"), question);
+        UIHelper.CostGoldToDo(() => Post(text), price, LocalizationMgr.Get("Alliance_Board_Title"), question);
         return false;
     }
 
     /// <summary>Posts the text together with its translations, so that readers don't have to request them.</summary>
-    void Post(string words)
+    void Post(string text)
     {
-        sentText = words;
+        sentText = text;
         long board = UnionId;
         LSocialHelper.Translate(
-            words, translations => Boards.ReqUnionMessageBoard(words, JsonSerializer.Serialize(translations), board));
+            text, translations => Boards.ReqUnionMessageBoard(text, JsonSerializer.Serialize(translations), board));
     }
 
     static Dictionary<string, string> ReadTranslations(string json)

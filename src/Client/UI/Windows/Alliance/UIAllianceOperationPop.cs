@@ -132,10 +132,10 @@ public sealed class UIAllianceOperationPop : HistoricPopup
     }
 
     /// <param name="corner">Index of the corner, as in <see cref="RectTransform.WorldCorners"/>.</param>
-    Vector2 CornerOf(RectTransform thing, int corner)
+    Vector2 CornerOf(RectTransform rect, int corner)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
-        thing.WorldCorners(corners);
+        rect.WorldCorners(corners);
         return sceneObject.Transform.ToLocal(corners[corner]).XY;
     }
 }

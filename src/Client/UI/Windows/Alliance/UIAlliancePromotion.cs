@@ -44,8 +44,8 @@ public sealed class UIAlliancePromotion : HistoricPopup
         get
         {
             var rise = LAllianceMgr.I.GetPromotion(Rank) ?? new();
-            int longest = MetaConfig.Auto_Kickout_Time_Setting[^1];
-            return new(rise.isOpen, rise.power, KickRule?.enable == true, KickRule?.hours ?? longest);
+            int maxHours = MetaConfig.Auto_Kickout_Time_Setting[^1];
+            return new(rise.isOpen, rise.power, KickRule?.enable == true, KickRule?.hours ?? maxHours);
         }
     }
 

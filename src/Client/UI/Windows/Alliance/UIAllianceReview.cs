@@ -56,8 +56,8 @@ public sealed class UIAllianceReview : HistoricPopup
 
         void AssignRank(bool isAgreed)
         {
-            int given = isAgreed ? rank.Id : member.ClassCfgId;
-            LAllianceMgr.I.UnionMemberClassAdjustReq(member.PlayerId, given);
+            int newRankId = isAgreed ? rank.Id : member.ClassCfgId;
+            LAllianceMgr.I.UnionMemberClassAdjustReq(member.PlayerId, newRankId);
         }
     }
 

@@ -52,18 +52,18 @@ public sealed class UIAllianceTechItem(SceneObject root) : UIWidgetBase(root)
     {
         foreach (var image in images.AllBelow<Image>(inactive: true)) image.Enabled = false;
 
-        foreach (var (way, line) in lines)
+        foreach (var (shape, line) in lines)
         {
-            foreach (var part in PartsOf(images, way, line.techLineDownType))
+            foreach (var part in PartsOf(images, shape, line.techLineDownType))
                 part.Get<Image>().Enabled = true;
         }
     }
 
-    static SceneObject[] PartsOf(SceneObject images, TechLine way, int distance)
+    static SceneObject[] PartsOf(SceneObject images, TechLine shape, int distance)
     {
         SceneObject Nth(string group) => images.Child(group).Children[distance - 1];
 
-        return way switch
+        return shape switch
         {
             TechLine.ForkRight => [images.Child("Line0"), Nth("Line5")],
             TechLine.ForkLeft => [images.Child("Line0"), Nth("Line4")],

@@ -160,10 +160,10 @@ public sealed class UIAllianceWarAreaInfo(SceneObject root, CUnionWarArea row)
     /// <summary>Unowned areas are black. The player's own don't use the usual green, which would be lost on the meadows.</summary>
     static Color ColorOf(CentralCityInfo? info)
     {
-        const float cloth = .5f;
-        if (info?.owner is not { ID: > 0 } owner) return Color.Black with { A = cloth };
+        const float opacity = .5f;
+        if (info?.owner is not { ID: > 0 } owner) return Color.Black with { A = opacity };
 
         var color = info.IsSlefAllianceOccupy ? Color.Parse(MetaConfig.UnionWarAllianceColor[0].Typ) : TerritoryUtils.GetColor(owner.ID);
-        return color with { A = cloth };
+        return color with { A = opacity };
     }
 }

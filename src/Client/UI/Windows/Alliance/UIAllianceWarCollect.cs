@@ -65,13 +65,13 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         if (info is not { BuildingCfg: { } row } building) return;
 
         sceneObject.Get<Text>(Facts + "Coin/Text").Value = UIStringUtils.ExchangeValue(building.GetAllTroopGatherCount());
-        var (left, whole, words) = building.SurplusOccupyTime > 0
+        var (left, total, textKey) = building.SurplusOccupyTime > 0
             ? (building.SurplusOccupyTime, row.OccupyTime, "Union_Building_Occupy")
             : (building.SurplusProjectTime, row.PeaceTime, "Union_Building_Para5");
         sceneObject.Child("Root/Top/Protect").Active = building.SurplusProjectTime > 0;
         sceneObject.Child(Clock).Active = left > 0;
-        sceneObject.Get<Slider>(Clock + "/Bar").Value = left / (float)Math.Max(1, whole);
-        sceneObject.Get<Text>(Clock + "/Text").Value = $"{LocalizationMgr.Get(words)} {UIStringUtils.CommonFormatTime(left)}";
+        sceneObject.Get<Slider>(Clock + "/Bar").Value = left / (float)Math.Max(1, total);
+        sceneObject.Get<Text>(Clock + "/Text").Value = $"{LocalizationMgr.Get(textKey)} {UIStringUtils.CommonFormatTime(left)}";
         ShowEntries();
     }
 

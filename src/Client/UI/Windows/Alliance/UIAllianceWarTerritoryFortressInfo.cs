@@ -66,9 +66,9 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
         ShowRequirement("Member", $"{members}/{cfg.BuildMember}", members < cfg.BuildMember);
 
         long power = LAllianceMgr.I.GetUnionPower();
-        string held = UIStringUtils.ExchangeValue(power);
+        string powerText = UIStringUtils.ExchangeValue(power);
         string needed = UIStringUtils.ExchangeValue((long)cfg.BuildPower);
-        ShowRequirement("Text", $"{held}/{needed}", power < cfg.BuildPower);
+        ShowRequirement("Text", $"{powerText}/{needed}", power < cfg.BuildPower);
 
         bool isMet = TerritoryUtils.IsLargeEnoughFor(cfg);
         Root.Child("Item/TipText/Text/HaveFortress").Active = isMet;

@@ -23,8 +23,8 @@ public sealed class UIMemberItem : Component
         if (info == null) return;
 
         var alliance = other ?? LAllianceMain.I.Own;
-        var held = alliance.Officials.Values.FirstOrDefault(position => position.identity?.PlayerId == info.PlayerId);
-        string? mark = info.PlayerId == alliance.LeaderId ? Crown : held?.data.AngleMarkIcon;
+        var official = alliance.Officials.Values.FirstOrDefault(position => position.identity?.PlayerId == info.PlayerId);
+        string? mark = info.PlayerId == alliance.LeaderId ? Crown : official?.data.AngleMarkIcon;
         ImgRank.SceneObject.Active = mark != null;
         if (mark != null) UIHelper.SetImage(ImgRank, mark);
     }

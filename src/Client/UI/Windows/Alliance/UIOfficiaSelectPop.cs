@@ -60,8 +60,9 @@ public sealed class UIOfficiaSelectPop : HistoricPopup
         if (position.identity is { } holder)
             return LocalizationMgr.Format("Union_Position_Placeholder_Tips", NameOf(position), NameOf(holder), NameOf(chosen));
 
-        if (LAllianceMgr.I.getUnionOfficialInfoById(chosen.PlayerId) is { } held)
-            return LocalizationMgr.Format("Union_Position_Replacement_Location_Tips", NameOf(chosen), NameOf(held), NameOf(position));
+        if (LAllianceMgr.I.getUnionOfficialInfoById(chosen.PlayerId) is { } currentPosition)
+            return LocalizationMgr.Format("Union_Position_Replacement_Location_Tips", NameOf(chosen), NameOf(currentPosition),
+                NameOf(position));
 
         return null;
     }

@@ -31,7 +31,7 @@ static class WarBuildingView
 
     /// <param name="close">Closes the building's window, which happens whether or not the player may attack.</param>
     public static Reason? ReasonNotToAttack(CentralCityInfo building, Action close) =>
-        LAllianceWar.ReasonAgainst(building) is { } words ? new(words, close) : null;
+        LAllianceWar.ReasonAgainst(building) is { } reason ? new(reason, close) : null;
 
     /// <summary>Null for a player without an alliance, since they are sent to join one instead.</summary>
     public static string? ReasonNotToRally(CentralCityInfo building) =>
@@ -46,7 +46,7 @@ static class WarBuildingView
     {
         if (building.BuildingCfg is not { } row) return;
 
-        string words = LocalizationMgr.Format("Share_chatdes_1", row.Level, LocalizationMgr.Get(row.Name));
-        UIChatHelper.ShareCoordinateToAllianceChannel(row.Name, row.Level, ShareDataTypeEnum.Gather, words, building.Pos.X, building.Pos.Y);
+        string text = LocalizationMgr.Format("Share_chatdes_1", row.Level, LocalizationMgr.Get(row.Name));
+        UIChatHelper.ShareCoordinateToAllianceChannel(row.Name, row.Level, ShareDataTypeEnum.Gather, text, building.Pos.X, building.Pos.Y);
     }
 }

@@ -35,8 +35,8 @@ sealed class ArenaBar : UIWidgetBase
     public void ShowKeys()
     {
         var key = MetaConfig.Arena_Challenge_Win_keys_Strong_Rival[0];
-        long held = PlayerAssetsMgr.I.GetAssetCountByTypID(key.Typ, key.Id);
-        for (int slot = 1; slot <= KeysPerChest; slot++) keys.Get<Image>($"icon{slot}").Grey = slot > held;
+        long owned = PlayerAssetsMgr.I.GetAssetCountByTypID(key.Typ, key.Id);
+        for (int slot = 1; slot <= KeysPerChest; slot++) keys.Get<Image>($"icon{slot}").Grey = slot > owned;
     }
 
     public void RefreshPrizeDot() => prizeDot.Active = ArenaGameData.I.CheckHaveScoreRewardCanGet();

@@ -7,5 +7,5 @@ sealed class PrizeCells(SceneObject root)
 
     /// <param name="rewardId">Id of a <see cref="CReward"/> row.</param>
     public void Show(int rewardId) =>
-        UIHelper.FillSlots(cells, CH<CReward>.I(rewardId)?.View ?? [], (cell, thing) => cell.SetData(thing));
+        UIHelper.FillSlots(cells, CH<CReward>.I(rewardId)?.View ?? [], (cell, reward) => cell.SetData(reward));
 }

@@ -38,9 +38,9 @@ public sealed class UIArenaShop : HistoricPopupLayer
         loopListView.SetRows(lines, ShowLine, resetPos: false);
     }
 
-    void ShowLine(SceneObject line, CArenaStoreItem[] things) => UIHelper.FillSlots(
-        UIHelper.NumberedNodes(line, "item", CellsPerRow), things,
-        (cell, thing) => goods.GetOrAdd(cell, node => new UIArenaShopItem(node)).Show(thing));
+    void ShowLine(SceneObject line, CArenaStoreItem[] items) => UIHelper.FillSlots(
+        UIHelper.NumberedNodes(line, "item", CellsPerRow), items,
+        (cell, item) => goods.GetOrAdd(cell, node => new UIArenaShopItem(node)).Show(item));
 
     void ShowTime() => refreshCdTimeTx.Value = ArenaClock.UntilNextSeason;
 }

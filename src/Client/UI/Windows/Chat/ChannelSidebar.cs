@@ -70,9 +70,9 @@ sealed class ChannelSidebar(SceneObject root) : WindowPart<UIChat>(root)
         if (isExpanded == isOutNow) return;
 
         isExpanded = isOutNow;
-        float way = leftTabRoot.RectTransform.Size.X * (isExpanded ? 1 : -1);
+        float offset = leftTabRoot.RectTransform.Size.X * (isExpanded ? 1 : -1);
         foreach (string part in new[] { "left", "middle", "middle_left" })
-            rootObj.Child(part).Transform.LocalPosition += new Vector3(way, 0, 0);
+            rootObj.Child(part).Transform.LocalPosition += new Vector3(offset, 0, 0);
         ShowNames();
     }
 
@@ -89,8 +89,8 @@ sealed class ChannelSidebar(SceneObject root) : WindowPart<UIChat>(root)
         bool haveRoom = isExpanded || Screen.SideMargin >= Window.LeftMargin;
         foreach (var tab in rootObj.Child(Tabs).Children)
         {
-            foreach (string look in new[] { "sp_icon1", "sp_icon2" })
-                tab.Child($"{look}/Text").Active = haveRoom;
+            foreach (string iconName in new[] { "sp_icon1", "sp_icon2" })
+                tab.Child($"{iconName}/Text").Active = haveRoom;
         }
     }
 

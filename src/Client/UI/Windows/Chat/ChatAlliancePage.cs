@@ -88,8 +88,8 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
         home.MenuToggled = isOpen => middleRoot.Active = !isOpen;
         home.ChatTopChanged = top =>
         {
-            var talk = Window.Room.NormalChatCanvas.RectTransform;
-            talk.OffsetMax = talk.OffsetMax with { Y = -top };
+            var canvasRect = Window.Room.NormalChatCanvas.RectTransform;
+            canvasRect.OffsetMax = canvasRect.OffsetMax with { Y = -top };
         };
     }
 

@@ -53,9 +53,9 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>Appends an emoji from the drawer. The player can continue typing after it.</summary>
-    public void Write(string words)
+    public void Write(string text)
     {
-        inputField.Value += EmojiPacks.ToInputText(words);
+        inputField.Value += EmojiPacks.ToInputText(text);
         Focus();
     }
 
@@ -65,11 +65,11 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
     public void Empty() => inputField.Value = "";
 
     /// <summary>Removes text that has been sent from the row, or from the draft if the player has left the channel.</summary>
-    public void RemoveSentText(string channelId, string words)
+    public void RemoveSentText(string channelId, string text)
     {
         bool isOpen = channelId == channel;
         string written = isOpen ? Words : ToMessageText(drafts.GetValueOrDefault(channelId, ""));
-        if (written != words) return;
+        if (written != text) return;
 
         if (isOpen)
             Empty();
@@ -137,10 +137,10 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
     /// <summary>Truncates text that is too long, and replaces emoji tags with emojis.</summary>
     void OnChanged(string text)
     {
-        string words = EmojiPacks.FromInputText(text);
-        if (UIHelper.LimitStringWithDisplayLength(words, maxLength, out string? limited)) words = limited ?? "";
+        string message = EmojiPacks.FromInputText(text);
+        if (UIHelper.LimitStringWithDisplayLength(message, maxLength, out string? limited)) message = limited ?? "";
 
-        string typed = EmojiPacks.ToInputText(words);
+        string typed = EmojiPacks.ToInputText(message);
         if (typed != text) inputField.Value = typed;
     }
 }

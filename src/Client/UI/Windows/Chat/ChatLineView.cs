@@ -41,11 +41,11 @@ public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWid
     {
         if (said?.textContent is not { } text) return said;
 
-        string words = text.contentTranslated?.GetValueOrDefault(LocalizationMgr.CurrentLanguage) ?? text.content ?? "";
+        string displayText = text.contentTranslated?.GetValueOrDefault(LocalizationMgr.CurrentLanguage) ?? text.content ?? "";
         return new()
         {
             contentType = SocialContentType.TextType,
-            textContent = new(LocalizationMgr.Get("Union_System_Message_Title") + words, null),
+            textContent = new(LocalizationMgr.Get("Union_System_Message_Title") + displayText, null),
         };
     }
 }

@@ -52,8 +52,8 @@ public sealed class ChatMessageMenu(SceneObject root) : UIWidgetBase(root)
 
     void Copy()
     {
-        if (line?.rawMessage.payload?.textPayloadValue?.content is { } words)
-            App.Clipboard = UIChatHelper.WithoutPosLink(words);
+        if (line?.rawMessage.payload?.textPayloadValue?.content is { } text)
+            App.Clipboard = UIChatHelper.WithoutPosLink(text);
         Close();
     }
 

@@ -38,13 +38,13 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
         title.Value = LocalizationMgr.Get(titleKey);
         rootObj.Active = true;
 
-        var wanted = people.Where(CanBeShown).DistinctBy(person => person.Id).ToArray();
-        emptyHint.Active = wanted is [] && !isLoading;
+        var visible = people.Where(CanBeShown).DistinctBy(person => person.Id).ToArray();
+        emptyHint.Active = visible is [] && !isLoading;
 
         if (isNew) shown.Clear();
-        int gone = shown.RemoveAll(person => !Array.Exists(wanted, other => other.Id == person.Id));
-        var newcomers = wanted.ExceptBy(shown.Select(person => person.Id), person => person.Id).Take(Most - shown.Count).ToArray();
-        if (!isNew && gone == 0 && newcomers is []) return;
+        int removedCount = shown.RemoveAll(person => !Array.Exists(visible, other => other.Id == person.Id));
+        var newcomers = visible.ExceptBy(shown.Select(person => person.Id), person => person.Id).Take(Most - shown.Count).ToArray();
+        if (!isNew && removedCount == 0 && newcomers is []) return;
 
         shown.AddRange(newcomers);
         list.SetRows(shown.Count, Fill, resetPos: isNew);

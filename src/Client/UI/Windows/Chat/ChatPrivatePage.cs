@@ -27,11 +27,11 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
 
     public void OnClickPrivateChatTab()
     {
-        if (LChatRoomMgr.I.GetRoomInfo(Window.OpenData?.privateRoom) is { } meant)
+        if (LChatRoomMgr.I.GetRoomInfo(Window.OpenData?.privateRoom) is { } targetRoom)
         {
             // Only open the room the first time. After that, the tab shows the list again.
             Window.OpenData!.privateRoom = "";
-            UpdatePrivateChannel(meant);
+            UpdatePrivateChannel(targetRoom);
         }
         else if (Partner is { } partner)
         {

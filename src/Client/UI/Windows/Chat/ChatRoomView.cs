@@ -156,9 +156,9 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
         lastOnlineTime = Clock.RealTime;
         LChat.I.ClearPlayerHeadInfo();
         UpdateMuteState();
-        if (Window.OpenData is not { shared: { } shared } wanted) return;
+        if (Window.OpenData is not { shared: { } shared } openData) return;
 
-        wanted.shared = null;
+        openData.shared = null;
         Input.Attach(shared);
     }
 

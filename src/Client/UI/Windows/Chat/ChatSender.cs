@@ -76,8 +76,8 @@ sealed class ChatSender(SceneObject root) : WindowPart<UIChat>(root)
 
     static bool SendVoice(string room, byte[] voice) => Send(room, () => SendFile(room, PayloadType.AudioType, voice, ""));
 
-    static bool SendFile(string room, PayloadType type, byte[] file, string words) =>
-        LChatMessageMgr.I.SendFileTypeMessage(room, MsgType.PeerToGroup, type, file, words);
+    static bool SendFile(string room, PayloadType type, byte[] file, string text) =>
+        LChatMessageMgr.I.SendFileTypeMessage(room, MsgType.PeerToGroup, type, file, text);
 
     static bool Send(string room, Func<bool> send)
     {

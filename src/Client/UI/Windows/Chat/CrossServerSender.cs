@@ -52,9 +52,9 @@ sealed class CrossServerSender(SceneObject button) : WindowPart<UIChat>(button)
 
         // Both in seconds, the first of them rounded up.
         long untilNextRequest = (sendTime - GameTime.Time + 999) / 1000;
-        long wait = Math.Max(untilNextRequest, LChatMessageMgr.I.GetSendMessageLeftCD(room));
-        if (wait > 0)
-            FloatTips.FloatMsg(LocalizationMgr.Format("Chat_Input_CD_Time", wait));
+        long cooldown = Math.Max(untilNextRequest, LChatMessageMgr.I.GetSendMessageLeftCD(room));
+        if (cooldown > 0)
+            FloatTips.FloatMsg(LocalizationMgr.Format("Chat_Input_CD_Time", cooldown));
         else if (countedDay == Today && chatCount >= MetaConfig.CrossChatFreeTimes)
             FloatTips.FloatKey("ErrCodeCrossChatCountLimit");
         else if (PlayerAssetsMgr.I.GetItemCountByID(MessageItemId) < 1)
@@ -73,27 +73,27 @@ sealed class CrossServerSender(SceneObject button) : WindowPart<UIChat>(button)
     void Pay()
     {
         Window.Room.CloseEmojis();
-        string words = Input.Words;
+        string text = Input.Words;
         var shared = Input.Shared;
         sendTime = GameTime.Time + RequestInterval;
         MessageMgr.Ask(new CrossChatReq(), answer =>
         {
             Count(answer.chatCount);
-            if (answer.errCode == ErrCodeSuccess) SendPaid(words, shared);
+            if (answer.errCode == ErrCodeSuccess) SendPaid(text, shared);
         });
     }
 
     /// <param name="shared">A location or picture sent along with the text.</param>
-    void SendPaid(string words, ShareDataBase? shared)
+    void SendPaid(string text, ShareDataBase? shared)
     {
         if (LChatRoomMgr.I.SelfCrossServerChatRoomID is not { } room) return;
 
         bool isSent = shared == null
-            ? LChatMessageMgr.I.SendTextMessage(room, MsgType.PeerToGroup, words)
+            ? LChatMessageMgr.I.SendTextMessage(room, MsgType.PeerToGroup, text)
             : ChatSender.SendShared(room, shared);
         if (!isSent) return;
 
-        Input.RemoveSentText(room, words);
+        Input.RemoveSentText(room, text);
         if (shared != null) Input.Attach(null);
     }
 }

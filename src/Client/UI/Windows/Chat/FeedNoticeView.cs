@@ -42,13 +42,13 @@ public sealed class FeedNoticeView(SceneObject root) : UIWidgetBase(root)
         bubble.Active = preview != "";
         if (preview == "") return;
 
-        var words = SocialContentHelper.CreateSocialContent(PostContentHelper.DeserializePostContent(preview));
-        content.Show(words, "", isSelfSend: false, sizeChanged);
+        var postContent = SocialContentHelper.CreateSocialContent(PostContentHelper.DeserializePostContent(preview));
+        content.Show(postContent, "", isSelfSend: false, sizeChanged);
     }
 
     /// <summary>Shows the player's portrait and action, immediately or as soon as the server has sent the player's data.</summary>
-    /// <param name="tell">Builds the sentence from the player's name.</param>
-    void ShowPerson(long person, Func<string, string> tell)
+    /// <param name="format">Builds the sentence from the player's name.</param>
+    void ShowPerson(long person, Func<string, string> format)
     {
         head.Empty();
         intro.Value = "";
@@ -56,7 +56,7 @@ public sealed class FeedNoticeView(SceneObject root) : UIWidgetBase(root)
         actor.Show(person, info =>
         {
             head.InitData(info.head);
-            intro.Value = tell(UIChatHelper.FormatPlayerNameInSocialByUnifyInfo(info));
+            intro.Value = format(UIChatHelper.FormatPlayerNameInSocialByUnifyInfo(info));
         });
     }
 

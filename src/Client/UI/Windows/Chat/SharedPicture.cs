@@ -50,19 +50,19 @@ sealed class SharedPicture(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>Loads a picture. If the file service is unavailable, keeps retrying while the picture is visible.</summary>
-    void Load(string wanted, Action sizeChanged)
+    void Load(string requestedAddress, Action sizeChanged)
     {
         // A cached picture arrives immediately, while the row is still being filled, so the row needs no new size.
         bool comesLater = false;
-        SharedPictures.Get(wanted, picture =>
+        SharedPictures.Get(requestedAddress, picture =>
         {
             // The row may have been reused for something else in the meantime.
-            if (frame.Alive == null || address != wanted || SharedPictures.IsUnusable(wanted)) return;
+            if (frame.Alive == null || address != requestedAddress || SharedPictures.IsUnusable(requestedAddress)) return;
 
             if (picture == null)
             {
                 ShowMissingPictureHint();
-                NTimer.CountDown(RetryInterval, () => RetryLoad(wanted, sizeChanged));
+                NTimer.CountDown(RetryInterval, () => RetryLoad(requestedAddress, sizeChanged));
                 return;
             }
 
@@ -72,10 +72,10 @@ sealed class SharedPicture(SceneObject root) : UIWidgetBase(root)
         comesLater = true;
     }
 
-    void RetryLoad(string wanted, Action sizeChanged)
+    void RetryLoad(string requestedAddress, Action sizeChanged)
     {
-        bool isInSight = frame.Alive?.SceneObject.IsActiveInScene == true && address == wanted;
-        if (isInSight) Load(wanted, sizeChanged);
+        bool isInSight = frame.Alive?.SceneObject.IsActiveInScene == true && address == requestedAddress;
+        if (isInSight) Load(requestedAddress, sizeChanged);
     }
 
     void Fill(Texture picture)

@@ -79,9 +79,9 @@ sealed class SharedPlace(SceneObject root) : UIWidgetBase(root)
         card.Size = defaultSize + new Vector2(less, title.Wrap ? line : 0);
     }
 
-    void ShowDetail(string words, bool isLink)
+    void ShowDetail(string text, bool isLink)
     {
-        detail.Value = words;
+        detail.Value = text;
         UIHelper.CreateLink(detail);
         detail.SceneObject.Child("Underline").Active = isLink;
     }

@@ -11,8 +11,8 @@ sealed class ShownPlayer(SceneObject row)
     public void Show(long playerId, Action<UnifyPlayerInfo> fill)
     {
         CancelRequest();
-        if (SocialContentDisplayProxy.GetUnifyPlayerInfo(playerId) is { } known)
-            fill(known);
+        if (SocialContentDisplayProxy.GetUnifyPlayerInfo(playerId) is { } cached)
+            fill(cached);
         else if (playerId > 0)
             ShowLatest(playerId, fill);
     }

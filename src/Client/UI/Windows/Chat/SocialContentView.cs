@@ -67,8 +67,8 @@ public sealed class SocialContentView(
 
         void UpdateText(bool withTranslation)
         {
-            string words = UIChatHelper.ConvertToDisplayText(raw);
-            Write(withTranslation ? $"{words}\n{UIChatHelper.ConvertToDisplayText(translated)}" : words);
+            string displayText = UIChatHelper.ConvertToDisplayText(raw);
+            Write(withTranslation ? $"{displayText}\n{UIChatHelper.ConvertToDisplayText(translated)}" : displayText);
         }
     }
 
@@ -105,11 +105,11 @@ public sealed class SocialContentView(
     }
 
     /// <summary>Shows text. Clicking a location in it goes there.</summary>
-    void Write(string words)
+    void Write(string text)
     {
         label.SceneObject.Active = true;
         label.OnHrefClick = UIChatHelper.enablePos ? (place, _) => UIChatHelper.GoToPlace(place) : null;
-        label.Source = words;
+        label.Source = text;
         label.Wrap = false;
         label.Wrap = label.PreferredWidth > widestText + Extra;
         var room = label.SceneObject.Get<LayoutElement>();

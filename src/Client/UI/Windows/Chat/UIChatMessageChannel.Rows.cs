@@ -8,10 +8,10 @@ public sealed partial class UIChatMessageChannel
     {
         chatShowData.Clear();
         HashSet<long> blocked = [.. LFriend.I.MyBlackList.Select(entry => entry.summary?.playerId ?? 0)];
-        var heard = LChatMessageMgr.I.GetChannelRecord(channelID);
-        var unheard = LChatMessageMgr.I.GetUnAckedMessages(channelID).Select(line => line.message);
+        var received = LChatMessageMgr.I.GetChannelRecord(channelID);
+        var pending = LChatMessageMgr.I.GetUnAckedMessages(channelID).Select(line => line.message);
         WrapedMessage? previous = null;
-        foreach (var message in unheard.Concat(heard).OrderBy(TimeOf))
+        foreach (var message in pending.Concat(received).OrderBy(TimeOf))
         {
             if (!blocked.Contains(message.SenderID)) Add(message, previous);
             previous = message; // Includes blocked messages: the timestamps mark gaps in which nobody wrote.

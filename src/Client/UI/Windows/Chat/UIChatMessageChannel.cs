@@ -77,9 +77,9 @@ public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocia
     }
 
     /// <summary>Scrolls to a message, if it is loaded.</summary>
-    public void GoTo(WrapedMessage wanted)
+    public void GoTo(WrapedMessage target)
     {
-        int place = chatShowData.FindIndex(entry => entry.Message?.uniqueID == wanted.uniqueID);
+        int place = chatShowData.FindIndex(entry => entry.Message?.uniqueID == target.uniqueID);
         if (place >= 0) List.MovePanelToItemIndex(1 + place);
     }
 

@@ -83,12 +83,12 @@ public abstract class UIFeedChannel : UISocialChannel
     /// <param name="hasMore">Whether the page contains anything.</param>
     protected void OnPageLoaded(PullTimming page, bool hasMore)
     {
-        var wanted = pendingPull;
+        var requestedPull = pendingPull;
         EndWaiting();
         if (page == PullTimming.History) hasLoadedAll = !hasMore;
         if (page == PullTimming.Invalid) return;
 
-        bool staysInPlace = page == PullTimming.History && wanted != PullTimming.Invalid;
+        bool staysInPlace = page == PullTimming.History && requestedPull != PullTimming.Invalid;
         RefreshDataAndShowItems(staysInPlace ? ListViewMoveType.RecoverToPreviousView : ListViewMoveType.ToBottom);
         if (isOutdated) LoadLatest();
     }

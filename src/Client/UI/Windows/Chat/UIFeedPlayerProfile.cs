@@ -44,10 +44,10 @@ public sealed class UIFeedPlayerProfile : UIBase
         ShowFollowState(false);
         LFeed.I.GetProfile(playerToShow);
 
-        long wanted = playerToShow;
-        LUnifyPlayerInfoCache.I.RequestUnifyPlayerInfo(wanted, info =>
+        long requestedId = playerToShow;
+        LUnifyPlayerInfoCache.I.RequestUnifyPlayerInfo(requestedId, info =>
         {
-            if (info == null || !IsShow || playerToShow != wanted) return;
+            if (info == null || !IsShow || playerToShow != requestedId) return;
 
             person.Show(info);
             if (info.biography != "") introText.Value = Text.Plain(info.biography);

@@ -89,14 +89,14 @@ public sealed class UIFeedPostChannel : UIFeedChannel
             OnPageLoaded(page, hasMore: LFeedPostMgr.I.GetAllPostsSendByGS(type).Count > storedCount);
     }
 
-    void OnClickLike(FeedEntry words)
+    void OnClickLike(FeedEntry entry)
     {
-        if (!unconfirmedLikes.Add(words.Id)) return;
+        if (!unconfirmedLikes.Add(entry.Id)) return;
 
-        if (words.IsLiked)
-            LFeed.I.CancelLike(words.Post.postID, words.Id);
+        if (entry.IsLiked)
+            LFeed.I.CancelLike(entry.Post.postID, entry.Id);
         else
-            LFeed.I.Like(words.Post.postID, words.Id);
+            LFeed.I.Like(entry.Post.postID, entry.Id);
     }
 
     void OnLiked(long id)

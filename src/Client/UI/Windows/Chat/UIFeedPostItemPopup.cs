@@ -26,8 +26,8 @@ public sealed class UIFeedPostItemPopup : UIBase
 
     FeedEntry Words => Request.Words;
 
-    public static void Open(FeedEntry words, SceneObject button) =>
-        WndMgr.Show<UIFeedPostItemPopup>(new UIFeedPostItemPopupData { Words = words, UIPos = button.Transform.Position });
+    public static void Open(FeedEntry entry, SceneObject button) =>
+        WndMgr.Show<UIFeedPostItemPopup>(new UIFeedPostItemPopupData { Words = entry, UIPos = button.Transform.Position });
 
     protected override void OnLoad()
     {

@@ -70,7 +70,7 @@ static class AbsenceNews
     /// <summary>Combines similar letters into one line each. Lost buildings come first.</summary>
     static IEnumerable<News> FromLetters(IEnumerable<MailData> letters) => letters
         .GroupBy(LetterGroupKey.Of)
-        .OrderByDescending(alike => alike.Key.Kind == BuildingLost)
+        .OrderByDescending(group => group.Key.Kind == BuildingLost)
         .Select(News.FromLetters);
 
     static string BuildingIn(MailData letter) => letter.title.mailCfgID is BuildingHeld or BuildingLost

@@ -23,11 +23,11 @@ public sealed class BuildingTechTab : Component
         page = pageType;
         Obj.OnClick(OnClickBtn);
         EventTriggerListener.Get(Obj).clickCD = true;
-        if (CfgList.Find(known => known.Type == pageType) is not { } look) return;
+        if (CfgList.Find(entry => entry.Type == pageType) is not { } config) return;
 
-        IconSelect.Picture = look.ImgSelect;
-        Icon.Picture = look.Img;
-        Name.Value = LocalizationMgr.Get(look.Name);
+        IconSelect.Picture = config.ImgSelect;
+        Icon.Picture = config.Img;
+        Name.Value = LocalizationMgr.Get(config.Name);
     }
 
     public void SetState(bool isSelectNow)

@@ -33,11 +33,11 @@ sealed record News(string Icon, string Text, Action Open, long Time = 0)
         return letters.Count == 1 ? first : first with { Text = LocalizationMgr.Format("Away_prizes", letters.Count), Time = 0 };
     }
 
-    public static News FromLetters(IEnumerable<MailData> alike)
+    public static News FromLetters(IEnumerable<MailData> letters)
     {
-        var newest = alike.MaxBy(letter => letter.Head.createdAt)!;
+        var newest = letters.MaxBy(letter => letter.Head.createdAt)!;
         return new(
-            $"{newest.icon}", AppendCount(MailFormatter.GetListTitle(newest), alike.Count()),
+            $"{newest.icon}", AppendCount(MailFormatter.GetListTitle(newest), letters.Count()),
             () => PopupManager.I.ShowLayer<UIMail>(new UIMaillData { openMailData = newest }), newest.Head.createdAt);
     }
 

@@ -153,14 +153,14 @@ public sealed class UIEraGift : HistoricPopupLayer
     /// <summary>Returns the widget for a pack's design, each of which has its own template.</summary>
     EraGift_GiftWidget GetGiftWidget(string bg, int place)
     {
-        if (giftWidgetDic.TryGetValue((bg, place), out var known)) return known;
+        if (giftWidgetDic.TryGetValue((bg, place), out var existing)) return existing;
 
         var root = ResourceMgr.LoadSceneObject(ResourceDict.UIWndQ5R8($"EraGift/{bg}"))!;
         root.SetParent(widget.GoContent, keepPlace: false);
 
-        var made = new EraGift_GiftWidget(root, this);
-        giftWidgetDic[(bg, place)] = made;
-        return made;
+        var created = new EraGift_GiftWidget(root, this);
+        giftWidgetDic[(bg, place)] = created;
+        return created;
     }
 }
 

@@ -112,13 +112,13 @@ public sealed class UIHangUpReward : HistoricPopup
     void UpdateProgress()
     {
         var stages = LevelGameData.I;
-        int most = stages.DailyHangUpCount;
+        int maxCount = stages.DailyHangUpCount;
         int done = stages.HangUpMaxCount - stages.HangUpLeftCount;
-        int step = most / mWidget.progressPoint.Length;
-        mWidget.slider.Max = most;
+        int step = maxCount / mWidget.progressPoint.Length;
+        mWidget.slider.Max = maxCount;
         mWidget.slider.Value = done;
         foreach (var (index, point) in mWidget.progressPoint.Index())
             point.Active = done >= step * (index + 1);
-        mWidget.progressText.Value = $"<color=#328C27>{done}</color>/{most}";
+        mWidget.progressText.Value = $"<color=#328C27>{done}</color>/{maxCount}";
     }
 }

@@ -173,12 +173,12 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
     {
         PlayUpgradeEffect();
         Refresh();
-        if (Data is UIMainCityLevelUpData wanted && IsReached(wanted)) Close();
+        if (Data is UIMainCityLevelUpData requirement && IsReached(requirement)) Close();
     }
 
-    static bool IsReached(UIMainCityLevelUpData wanted) =>
-        (wanted.needlevel > 0 && Castle.CurLevel >= wanted.needlevel)
-            || (wanted.needComposelevel > 0 && Castle.Row.MergeLv >= wanted.needComposelevel);
+    static bool IsReached(UIMainCityLevelUpData requirement) =>
+        (requirement.needlevel > 0 && Castle.CurLevel >= requirement.needlevel)
+            || (requirement.needComposelevel > 0 && Castle.Row.MergeLv >= requirement.needComposelevel);
 
     /// <summary>A benefit at the current castle level and at the next one.</summary>
     sealed class CastleBenefit(SceneObject root) : UIWidgetBase(root)

@@ -188,8 +188,8 @@ public sealed partial class UIMainResourceView
                 view.ShowBubble(buyBubble);
 
             // The list may change while the question is open, and this row may then show another item.
-            int asked = item.Id;
-            UIHelper.CostGoldToDo(() => BuyItem(asked, 1), Cost, openComfirmBtn: true, openSecondEnum: OpenSecondEnum.MainResource);
+            int itemId = item.Id;
+            UIHelper.CostGoldToDo(() => BuyItem(itemId, 1), Cost, openComfirmBtn: true, openSecondEnum: OpenSecondEnum.MainResource);
         }
 
         static void BuyItem(int id, int count)

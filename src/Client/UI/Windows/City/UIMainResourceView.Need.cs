@@ -54,8 +54,8 @@ public sealed partial class UIMainResourceView
             var (worth, owned) = items[i];
             if (worth <= 0) continue;
 
-            long wanted = (need - sum + worth - 1) / worth;
-            counts[i] = (int)Math.Min(wanted, owned);
+            long required = (need - sum + worth - 1) / worth;
+            counts[i] = (int)Math.Min(required, owned);
             sum += (long)counts[i] * worth;
         }
 

@@ -36,10 +36,10 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
     /// <summary>
     /// Index of the wanted chapter or, failing that, of the first with claimable prizes, or else of the latest that has begun.
     /// </summary>
-    public static int GetInitialIndex(IReadOnlyList<WorldSituationData> chapters, int wanted)
+    public static int GetInitialIndex(IReadOnlyList<WorldSituationData> chapters, int targetId)
     {
         var list = chapters.ToList();
-        int place = list.FindIndex(chapter => chapter.Row.Id == wanted);
+        int place = list.FindIndex(chapter => chapter.Row.Id == targetId);
         if (place < 0) place = list.FindIndex(chapter => chapter.State == MainWorldSituationState.CanGet);
         if (place < 0) place = list.FindLastIndex(chapter => chapter.State > MainWorldSituationState.UnActive);
         return Math.Max(0, place);

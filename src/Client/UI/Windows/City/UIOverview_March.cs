@@ -42,9 +42,9 @@ sealed class UIOverview_March : OverviewSection
         item.TextFree.SceneObject.Active = idle != null;
         if (idle != null) item.TextFree.Value = LocalizationMgr.Get(IdleKey(idle));
 
-        var deed = item.SceneObject.Child(ActivityNode);
-        deed.Active = deedKey != null;
-        if (deedKey != null) deed.Get<Text>().Value = LocalizationMgr.Get(deedKey);
+        var activity = item.SceneObject.Child(ActivityNode);
+        activity.Active = deedKey != null;
+        if (deedKey != null) activity.Get<Text>().Value = LocalizationMgr.Get(deedKey);
 
         long left = deedKey != null && lineup?.TroopOnMap is { } troop ? EndTimeOf(troop) - GameTime.Time : 0;
         item.TextTime.SceneObject.Active = left > 0;

@@ -46,8 +46,8 @@ public sealed class UITask : HistoricPopup
     {
         var open = QuestGameData.I.Quests.Where(quest => quest.state != QuestStateReward)
             .OrderBy(quest => quest.state != QuestStateFinish).ToList();
-        foreach (int gone in taskItemsDic.Keys.Except(open.Select(quest => quest.cfgID)).ToList())
-            RemoveTaskItem(gone);
+        foreach (int removedId in taskItemsDic.Keys.Except(open.Select(quest => quest.cfgID)).ToList())
+            RemoveTaskItem(removedId);
 
         foreach (var (place, quest) in open.Index())
         {

@@ -40,12 +40,12 @@ public sealed partial class GMGameData
     /// <summary>Runs a typed line, which consists of the command and its arguments, separated by single spaces.</summary>
     public static void RunLine(string line)
     {
-        if (line.Split(' ') is not [{ Length: > 0 } command, .. var words]) return;
+        if (line.Split(' ') is not [{ Length: > 0 } command, .. var args]) return;
 
         if (Helper.LocalGM.GMMap.TryGetValue(command, out var local))
-            local(words);
+            local(args);
         else
-            SendPlayerGmCmd(command, [.. words]);
+            SendPlayerGmCmd(command, [.. args]);
     }
 
     static OrderedDictionary<string, List<GMItem>> Catalogue() => new()

@@ -18,9 +18,9 @@ public static class LocalGM
     /// "search food 3" goes to the nearest farm of level 3. In this command, monsters are called "barbarian", wood "iron" and crystal
     /// "uranium".
     /// </summary>
-    public static void Search(string[] words)
+    public static void Search(string[] args)
     {
-        bool isSent = TryParseSearch(words, out var type, out int level) && LSearchInterface.I.Search(type, level, GoToFirst);
+        bool isSent = TryParseSearch(args, out var type, out int level) && LSearchInterface.I.Search(type, level, GoToFirst);
         if (!isSent) FloatTips.FloatKey("Search_found_nothing");
 
         static void GoToFirst(List<SearchResult> found)
@@ -34,23 +34,23 @@ public static class LocalGM
     }
 
     /// <summary>"castskill 20410" makes a hero on the merge board use that skill.</summary>
-    static void CastSkill(string[] words)
+    static void CastSkill(string[] args)
     {
-        bool isNumber = int.TryParse(words.FirstOrDefault(), out int skill);
+        bool isNumber = int.TryParse(args.FirstOrDefault(), out int skill);
         Game.Level.GameSimulation.Cast(isNumber ? skill : 0);
     }
 
-    static bool TryParseSearch(string[] words, out LSearchInterface.SearchType type, out int level)
+    static bool TryParseSearch(string[] args, out LSearchInterface.SearchType type, out int level)
     {
         type = default;
         level = 0;
-        return words is [var kind, var number] && Enum.TryParse(kind, ignoreCase: true, out type) && int.TryParse(number, out level);
+        return args is [var kind, var number] && Enum.TryParse(kind, ignoreCase: true, out type) && int.TryParse(number, out level);
     }
 
     /// <summary>Shows how many map objects use templates whose path contains the first word. Their names are written to the log.</summary>
-    public static void ReportTemplateUses(string[] words)
+    public static void ReportTemplateUses(string[] args)
     {
-        if (words is not [{ Length: > 0 } part, ..] || Map.currentMap?.data.modelTemplateManager is not { } templates)
+        if (args is not [{ Length: > 0 } part, ..] || Map.currentMap?.data.modelTemplateManager is not { } templates)
             return;
 
         int uses = 0;
@@ -68,9 +68,9 @@ public static class LocalGM
     }
 
     /// <summary>Switches to another device id, derived from the first word, and logs in to its account on the same server.</summary>
-    public static void ChangeAccount(string[] words)
+    public static void ChangeAccount(string[] args)
     {
-        if (words is not [{ Length: > 0 } suffix, ..]) return;
+        if (args is not [{ Length: > 0 } suffix, ..]) return;
 
         PlatformInfo.I.CreatNewUDID(suffix);
         var login = LoginMgr.I;

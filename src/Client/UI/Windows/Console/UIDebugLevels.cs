@@ -32,15 +32,15 @@ public sealed class UIDebugLevels(SceneObject root) : UIWidgetBase(root)
         return string.Join(", ", kinds.Select(kind => $"{kind.Key} ({string.Join(", ", kind)})"));
     }
 
-    static void Note(List<MapLODManager.MapLODUnit> known)
+    static void Note(List<MapLODManager.MapLODUnit> seenUnits)
     {
-        foreach (var thing in RMapEntityManager.I.Entities)
+        foreach (var entity in RMapEntityManager.I.Entities)
         {
-            if (thing is not { IsHiddenByPlayer: false, EntityInfo: { } info }) continue;
-            if (thing.Picture.Alive?.FindBelow<Renderer>() is not { IsRunning: true }) continue;
+            if (entity is not { IsHiddenByPlayer: false, EntityInfo: { } info }) continue;
+            if (entity.Picture.Alive?.FindBelow<Renderer>() is not { IsRunning: true }) continue;
 
             var shown = new MapLODManager.MapLODUnit($"{info.type}".Replace("MapUnit", ""), MapOwner.Of(info));
-            if (!known.Contains(shown)) known.Add(shown);
+            if (!seenUnits.Contains(shown)) seenUnits.Add(shown);
         }
     }
 

@@ -56,7 +56,7 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         if (heroList is []) return;
 
-        int next = heroList.FindIndex(known => known.HeroId == UIHeroMainPop.ShownHeroId) + num;
+        int next = heroList.FindIndex(entry => entry.HeroId == UIHeroMainPop.ShownHeroId) + num;
         var hero = next < 0 ? heroList[^1] : heroList[next % heroList.Count];
         Window.SetCurHeroId(hero.HeroId);
         UpdatePage2(isRollingNum: false, playHeroVoice: true);

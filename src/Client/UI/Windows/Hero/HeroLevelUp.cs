@@ -53,12 +53,12 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     public void SetBtns(HeroData hero)
     {
-        var faces = tab2BtnImg.SceneObject;
+        var button = tab2BtnImg.SceneObject;
         var step = StepOf(hero);
-        foreach (var face in Enum.GetValues<Step>()) faces.Child($"{face}").Active = face == step;
-        faces.Child("redPoint").Active = hero.CheckShowGreenLvUpArrow();
+        foreach (var option in Enum.GetValues<Step>()) button.Child($"{option}").Active = option == step;
+        button.Child("redPoint").Active = hero.CheckShowGreenLvUpArrow();
 
-        var price = faces.Get<Text>("Upgrade/Coin");
+        var price = button.Get<Text>("Upgrade/Coin");
         price.Value = UIStringUtils.ExchangeValue(CostOf(hero)?.Val ?? 0);
         price.Color = Theme.Color(CanPay(hero) ? "ink" : "bad");
     }

@@ -166,9 +166,9 @@ public static class HeroSupply
     {
         // The choice of equipment may be open below the offer, and would cover the smithy.
         PopupManager.I.ClearAllPanel();
-        var wanted = new UIHeroEquipCompoundMainData { equipCfgId = pieceId };
-        if (!PopupManager.I.UpdateData<UIHeroEquipCompoundMain>(wanted))
-            PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>(wanted);
+        var popupData = new UIHeroEquipCompoundMainData { equipCfgId = pieceId };
+        if (!PopupManager.I.UpdateData<UIHeroEquipCompoundMain>(popupData))
+            PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>(popupData);
     }
 
     /// <param name="whyNone">Text key of the message shown if there are no ways.</param>

@@ -52,9 +52,9 @@ sealed class SkillCards(SceneObject root)
     /// <summary>Lays out a card's text and returns the height that it needs.</summary>
     static float Measure(SceneObject card)
     {
-        var words = card.Child("Name").Parent!.RectTransform;
-        words.LayoutNow();
-        return words.Size.Y + CardPadding;
+        var textRoot = card.Child("Name").Parent!.RectTransform;
+        textRoot.LayoutNow();
+        return textRoot.Size.Y + CardPadding;
     }
 
     /// <summary>Shows the next levels' effects as far as there is room, leaving them out on the last cards first.</summary>

@@ -57,8 +57,8 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
 
     void ShowRequested()
     {
-        int wanted = (Data as UIHeroEquipCompoundMainData)?.equipCfgId ?? -1;
-        var thatMakeIt = Recipe.All.Where(recipe => recipe.Goal.Id == wanted && recipe.Product is { Id: > 0, IsGroup: false });
+        int targetId = (Data as UIHeroEquipCompoundMainData)?.equipCfgId ?? -1;
+        var thatMakeIt = Recipe.All.Where(recipe => recipe.Goal.Id == targetId && recipe.Product is { Id: > 0, IsGroup: false });
         var ofFirstTab = Recipe.All.Where(recipe => recipe.Tab == tabs[0]);
         var start = thatMakeIt.Concat(ofFirstTab).First();
         ShowTab(start.Tab, start);
@@ -115,9 +115,9 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     }
 
     /// <summary>Sets how many to make. The minimum is one, even if nothing can be made.</summary>
-    void SetQuantity(int wanted)
+    void SetQuantity(int quantity)
     {
-        number = Math.Max(1, Math.Min(wanted, chosen.AffordableCount));
+        number = Math.Max(1, Math.Min(quantity, chosen.AffordableCount));
         UpdateNumText();
     }
 
@@ -131,8 +131,8 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
 
     void OnInputEnded(string text)
     {
-        if (int.TryParse(text.Trim(), out int wanted))
-            SetQuantity(wanted);
+        if (int.TryParse(text.Trim(), out int quantity))
+            SetQuantity(quantity);
         else
             UpdateNumText();
     }

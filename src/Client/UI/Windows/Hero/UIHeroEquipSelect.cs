@@ -37,12 +37,12 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
     [PopupEvent(TEventType.HeroEquipsRefresh)]
     public override void Refresh()
     {
-        var wanted = (UIHeroEquipSelectData)Data!;
-        hero = Heroes.GetHeroById(wanted.heroId);
-        part = wanted.partId;
-        equippedId = hero?.GetEquipIdByPart(wanted.partId) ?? 0;
+        var selectData = (UIHeroEquipSelectData)Data!;
+        hero = Heroes.GetHeroById(selectData.heroId);
+        part = selectData.partId;
+        equippedId = hero?.GetEquipIdByPart(selectData.partId) ?? 0;
 
-        var owned = Heroes.GetCanWearEquipListByPartId(wanted.partId).Select(item => item.ConfigID);
+        var owned = Heroes.GetCanWearEquipListByPartId(selectData.partId).Select(item => item.ConfigID);
         pieces = [.. owned.OrderByDescending(id => (PowerOf(id), id))];
         if (equippedId > 0) pieces.Insert(0, equippedId);
 

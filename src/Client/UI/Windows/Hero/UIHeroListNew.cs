@@ -197,8 +197,8 @@ public sealed class UIHeroListNew : SceneUI
         shownHeroes = Heroes.GetAllHeroDataList(HeroSortType.QUALITY);
         ShowHeroCount();
 
-        int most = Screen.IsWide ? MaxPerWideRow : MaxPerRow;
-        cardsPerRow = heroList.SceneObject.Get<LargeWhenFew>().Fit(most, shownHeroes.Count);
+        int maxPerRow = Screen.IsWide ? MaxPerWideRow : MaxPerRow;
+        cardsPerRow = heroList.SceneObject.Get<LargeWhenFew>().Fit(maxPerRow, shownHeroes.Count);
         int rows = (shownHeroes.Count + cardsPerRow - 1) / cardsPerRow;
         heroList.ShowList($"{rows}");
     }

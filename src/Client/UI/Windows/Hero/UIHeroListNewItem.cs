@@ -12,8 +12,8 @@ public sealed class UIHeroListNewItem : UIGridItem
 
     public static void ShowPageOf(HeroData hero)
     {
-        var wanted = new UIHeroMainData { tabIndex = ShowTabIndex.TAB_2, heroUniqueId = hero.HeroId };
-        if (!PopupManager.I.UpdateData<UIHeroMainPop>(wanted)) PopupManager.I.ShowLayer<UIHeroMainPop>(wanted);
+        var popupData = new UIHeroMainData { tabIndex = ShowTabIndex.TAB_2, heroUniqueId = hero.HeroId };
+        if (!PopupManager.I.UpdateData<UIHeroMainPop>(popupData)) PopupManager.I.ShowLayer<UIHeroMainPop>(popupData);
     }
 
     public void InitData(HeroData shown)

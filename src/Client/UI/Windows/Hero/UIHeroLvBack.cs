@@ -36,7 +36,7 @@ public sealed class UIHeroLvBack : HistoricPopup
 
         var refund = hero.LevelRefund();
         UIHelper.FillSlots(
-            UIHelper.NumberedNodes(content, "BG/Grid/item", 2), refund, (item, thing) => UIItemNewUtils.SetData(item, thing));
+            UIHelper.NumberedNodes(content, "BG/Grid/item", 2), refund, (item, reward) => UIItemNewUtils.SetData(item, reward));
         content.Child("BG").Active = refund is not [];
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroLvBack, 0);
     }

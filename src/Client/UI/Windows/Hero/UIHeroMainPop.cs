@@ -128,13 +128,13 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
 
     protected override void OnShown()
     {
-        var wanted = Data as UIHeroMainData;
-        if (wanted is { heroUniqueId: > 0 }) SetCurHeroId(wanted.heroUniqueId);
+        var openData = Data as UIHeroMainData;
+        if (openData is { heroUniqueId: > 0 }) SetCurHeroId(openData.heroUniqueId);
 
-        var tab = wanted?.tabIndex ?? ShowTabIndex.TAB_2;
+        var tab = openData?.tabIndex ?? ShowTabIndex.TAB_2;
         SetCurIndex(tab == ShowTabIndex.TAB_1 && !HeroGameData.IsAltarOpen ? ShowTabIndex.TAB_2 : tab);
         SwitchTabsAnim();
-        if (wanted is { isSelectedForStar: true } && GetCurHeroData() is { } hero) Stars.SetUpStarMainHeroChoose(hero);
+        if (openData is { isSelectedForStar: true } && GetCurHeroData() is { } hero) Stars.SetUpStarMainHeroChoose(hero);
     }
 
     /// <summary>Called when the player selects a hero in the roster beside the window, which is also the list for the star page.</summary>

@@ -73,10 +73,10 @@ public sealed class UIHeroSkillTips : UIBase
 
     static string Line(HeroSkill skill, int level, bool isReached)
     {
-        var (words, figures) = isReached ? ("afd0ff", "43ff35") : ("b5b5b5", "6fbf68");
+        var (textColor, numberColor) = isReached ? ("afd0ff", "43ff35") : ("b5b5b5", "6fbf68");
         string note = isReached ? "" : UnlockNote(skill, level);
         string title = $"<b><i>{LocalizationMgr.Format("ui_soldier_text_level", level)}</i></b>";
-        return $"<color=#{words}>{UIHelper.Pair(title, skill.Describe(level, figures))}</color>{note}";
+        return $"<color=#{textColor}>{UIHelper.Pair(title, skill.Describe(level, numberColor))}</color>{note}";
     }
 
     void Fill(UIHeroSkillTipsData tips)

@@ -63,7 +63,7 @@ public sealed class UIHeroSkillUpItem : UIGridItem
     {
         if (look is not { } skill || (shown.IsActive && !isUnlocked)) return;
 
-        string words = isUnlocked ? skill.Effect : $"{skill.Effect}\n{LocalizationMgr.Format("Hero_Skill_Desc_Unlock", unlockStar)}";
-        UIBubbleTipsMgr.I.ShowTip(skill.Name, words, skill.Quality, Transform);
+        string description = isUnlocked ? skill.Effect : $"{skill.Effect}\n{LocalizationMgr.Format("Hero_Skill_Desc_Unlock", unlockStar)}";
+        UIBubbleTipsMgr.I.ShowTip(skill.Name, description, skill.Quality, Transform);
     }
 }

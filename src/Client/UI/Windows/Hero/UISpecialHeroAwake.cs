@@ -83,10 +83,10 @@ public sealed class UISpecialHeroAwake : HistoricPopupLayer
         bool isWon = step.Parameter1 < LevelGameData.I.CurrGameLevel;
         place.Child("Light").Active = isWon;
         place.Child("Grey").Active = !isWon;
-        foreach (string look in (string[])["Light", "Grey"])
+        foreach (string variant in (string[])["Light", "Grey"])
         {
-            place.Get<Text>($"{look}/NumText1").Value = $"{step.Parameter1}";
-            place.Get<Text>($"{look}/NumText2").Value = LocalizationMgr.Format("Hero_wakes_earlier", step.Parameter2);
+            place.Get<Text>($"{variant}/NumText1").Value = $"{step.Parameter1}";
+            place.Get<Text>($"{variant}/NumText2").Value = LocalizationMgr.Format("Hero_wakes_earlier", step.Parameter2);
         }
     }
 

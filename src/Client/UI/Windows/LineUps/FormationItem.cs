@@ -61,16 +61,16 @@ public sealed class FormationItem : UIGridItem
         soldiers = counts ?? new Dictionary<int, long>();
         var worth = FormulaCalculate.WorthOf(LineUpGameData.I.GetLineUpDataByIndex(teamIndex));
         long count = soldiers.Values.Sum();
-        long most = worth.Room.Values.Sum();
+        long maxSoldiers = worth.Room.Values.Sum();
         var load = count * PlayerBuffHelper.GetSingleSoldierLoad(teamIndex);
 
         labLoad.Value = PublicFunc.FormatNumberThousands((long)load);
-        labFightPower.Value = most == 0 ? "0" : UIStringUtils.ExchangeValue(worth.PowerWith(soldiers));
-        labSoldierNum.Value = $"{PublicFunc.FormatNumberThousands(count)}/{PublicFunc.FormatNumberThousands(most)}";
+        labFightPower.Value = maxSoldiers == 0 ? "0" : UIStringUtils.ExchangeValue(worth.PowerWith(soldiers));
+        labSoldierNum.Value = $"{PublicFunc.FormatNumberThousands(count)}/{PublicFunc.FormatNumberThousands(maxSoldiers)}";
         foreach (var (index, label) in labKinds.Index())
             label.Value = PublicFunc.FormatNumberThousands(soldiers.GetValueOrDefault(index + 1));
 
-        bool hasRoom = count < most;
+        bool hasRoom = count < maxSoldiers;
         objFx.Active = hasRoom;
         objTipsIcon.Active = hasRoom;
     }
@@ -131,10 +131,10 @@ public sealed class FormationItem : UIGridItem
     internal static string TipsFor(Lineup lineup, IReadOnlyDictionary<int, long> soldiers)
     {
         var worth = FormulaCalculate.WorthOf(lineup);
-        long most = worth.PowerWith(worth.Room);
+        long maxPower = worth.PowerWith(worth.Room);
         long now = worth.PowerWith(soldiers);
-        float share = most == 0 ? 0 : now / (float)most;
+        float share = maxPower == 0 ? 0 : now / (float)maxPower;
         return LocalizationMgr.Format(
-            "Troop_power_tips", PublicFunc.FormatNumberThousands(most), PublicFunc.FormatNumberThousands(now), share);
+            "Troop_power_tips", PublicFunc.FormatNumberThousands(maxPower), PublicFunc.FormatNumberThousands(now), share);
     }
 }

@@ -9,9 +9,9 @@ sealed class LineUpUnlockHints(SceneObject root) : UIWidgetBase(root)
 
     public void Refresh() => UIHelper.FillList(list, Ways, (row, place) =>
     {
-        var way = CH<CConstConfig>.I(FirstHintRow + place);
-        row.Get<Text>("Text").Value = LocalizationMgr.Get(way?.Comment) ?? "";
-        row.Child("Button").Active = way?.Quintuple is [_, ..];
+        var config = CH<CConstConfig>.I(FirstHintRow + place);
+        row.Get<Text>("Text").Value = LocalizationMgr.Get(config?.Comment) ?? "";
+        row.Child("Button").Active = config?.Quintuple is [_, ..];
         row.Child("Button").OnClick(GoToMap);
     });
 

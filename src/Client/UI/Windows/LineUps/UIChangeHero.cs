@@ -142,8 +142,8 @@ public sealed class UIChangeHero : HistoricPopupLayer
         curHeroList = allHeroList.FindAll(hero => kind == AllKinds || hero.HeroCfg?.SoldiersType == kind);
         emptyHint.Active = curHeroList is [];
 
-        int most = Columns.IsBroad(sceneObject) ? CellsPerBroadRow : CellsPerRow;
-        heroesPerRow = heroScroll.SceneObject.Get<LargeWhenFew>().Fit(most, allHeroList.Count);
+        int maxPerRow = Columns.IsBroad(sceneObject) ? CellsPerBroadRow : CellsPerRow;
+        heroesPerRow = heroScroll.SceneObject.Get<LargeWhenFew>().Fit(maxPerRow, allHeroList.Count);
         int rows = (curHeroList.Count + heroesPerRow - 1) / heroesPerRow;
         heroScroll.SetRows(rows, FillRow);
     }

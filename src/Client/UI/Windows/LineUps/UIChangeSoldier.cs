@@ -115,7 +115,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
     }
 
     /// <summary>Limits the number requested by a row to what the reserve allows.</summary>
-    int OnCheckChangeSoldierNum(int before, int wanted) => Math.Min(wanted, ReserveLeft + before);
+    int OnCheckChangeSoldierNum(int before, int requested) => Math.Min(requested, ReserveLeft + before);
 
     /// <summary>Called when a row has changed or soldiers have been trained. Keeps the player's choices.</summary>
     [PopupEvent(TEventType.UpdateProduceInfo)]

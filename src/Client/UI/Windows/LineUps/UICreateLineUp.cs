@@ -46,7 +46,7 @@ public sealed class UICreateLineUp : UIBase
 
     protected override void OnShown()
     {
-        if (InitData is UILineUpItemData { lineUpId: var wanted }) ShowFirst(wanted);
+        if (InitData is UILineUpItemData { lineUpId: var requestedId }) ShowFirst(requestedId);
         Every(1, top.ShowPower);
         ShowLineUps();
         ShowHeroes();

@@ -47,10 +47,10 @@ abstract class LotteryPage(SceneObject root)
         label.Color = Color.Parse(color);
     }
 
-    protected static void ShowPrice(Text label, long price, long held)
+    protected static void ShowPrice(Text label, long price, long owned)
     {
         label.Value = $"{price}";
-        ShortageColor.Show(label, held < price);
+        ShortageColor.Show(label, owned < price);
     }
 
     protected void ShowLuck()

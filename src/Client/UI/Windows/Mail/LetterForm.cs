@@ -96,5 +96,5 @@ public abstract class LetterForm : HistoricPopup
         readOnlyView.Active = isWritten;
     }
 
-    static char FilterInput(string text, char typed, int most) => Encoding.UTF8.GetByteCount(text + typed) <= most ? typed : '\0';
+    static char FilterInput(string text, char typed, int maxBytes) => Encoding.UTF8.GetByteCount(text + typed) <= maxBytes ? typed : '\0';
 }

@@ -45,10 +45,10 @@ public static partial class MailFormatter
     static void FormatText(MailData mail, MailModule module, SceneObject view) =>
         ShowText(view, FormatMailText(module.text, mail.title.mailCfgID, TextType.Content), mayLeaveGame: !mail.IsFromPlayer);
 
-    static void ShowText(SceneObject view, string words, bool mayLeaveGame)
+    static void ShowText(SceneObject view, string message, bool mayLeaveGame)
     {
         var text = view.Get<SkelnRichText>("lab_describe");
-        text.Value = EmojiPacks.Draw(words);
+        text.Value = EmojiPacks.Draw(message);
         text.OnHrefClick = (target, id) => MailLinks.Follow(target, id, mayLeaveGame);
     }
 
@@ -63,10 +63,10 @@ public static partial class MailFormatter
     static void FormatGather(MailData mail, MailModule module, SceneObject view)
     {
         // These reports have no text arguments of their own and use those of the title.
-        string words = FormatMailText(mail.content.items[0].text ?? mail.title.headline, mail.title.mailCfgID, TextType.Content);
+        string message = FormatMailText(mail.content.items[0].text ?? mail.title.headline, mail.title.mailCfgID, TextType.Content);
         var text = view.Get<Text>("ContentText");
-        text.Value = words;
-        text.SceneObject.Active = words != "";
+        text.Value = message;
+        text.SceneObject.Active = message != "";
 
         var got = module.gather?.got ?? [];
         ShowRewards(view, got);
@@ -98,11 +98,11 @@ public static partial class MailFormatter
 
     static void FormatOfficial(MailData mail, MailModule module, SceneObject view)
     {
-        if (module.UnionOfficialBuff is not { } office || mail.Template?.LcContent is not { } words) return;
+        if (module.UnionOfficialBuff is not { } office || mail.Template?.LcContent is not { } template) return;
 
         var position = CH<CUnionPosition>.I(office.official);
         string name = position?.Name ?? "";
         string buffs = string.Join("\n", (position?.Buff ?? []).Select(buff => BuffMgr.GetBuffDescByID(buff.Id, buff.Val)));
-        ShowText(view, LocalizationMgr.Format(words.Txt, UIHelper.PlainName(office.name), name, name, buffs), mayLeaveGame: true);
+        ShowText(view, LocalizationMgr.Format(template.Txt, UIHelper.PlainName(office.name), name, name, buffs), mayLeaveGame: true);
     }
 }

@@ -100,11 +100,11 @@ public static partial class MailFormatter
         title.Value = LocalizationMgr.Get(titleKey);
         title.Color = Theme.Color(isWon ? "good" : "bad");
         side.Child("None").Active = goods is [];
-        UIHelper.FillList(side.Child("Goods"), goods, (row, thing) =>
+        UIHelper.FillList(side.Child("Goods"), goods, (row, item) =>
         {
-            var look = RewardLook.Of(thing.typ, thing.ID);
+            var look = RewardLook.Of(item.typ, item.ID);
             look.ShowIcon(row.Get<Image>("Icon"));
-            row.Get<Text>("Text").Value = write(thing.val);
+            row.Get<Text>("Text").Value = write(item.val);
             row.OnClick(() => look.ShowTip(row.Transform));
         });
     }

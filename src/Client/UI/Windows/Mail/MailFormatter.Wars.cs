@@ -145,8 +145,8 @@ public static partial class MailFormatter
 
         var drop = TableSet.Current.SummonedPrizes(npc, eraId).FirstOrDefault();
         string item = drop == null ? "" : RewardLook.Of(drop.Typ, drop.Id).Name;
-        string words = LocalizationMgr.Format("Mail_Call_Boss_Double_Age", name, item, drop?.Val ?? 0);
-        banner.OnClick(() => UIBubbleTipsMgr.I.ShowLine(words, banner.Transform));
+        string text = LocalizationMgr.Format("Mail_Call_Boss_Double_Age", name, item, drop?.Val ?? 0);
+        banner.OnClick(() => UIBubbleTipsMgr.I.ShowLine(text, banner.Transform));
     }
 
     static string Short(double amount) => UIStringUtils.ExchangeValue(amount);

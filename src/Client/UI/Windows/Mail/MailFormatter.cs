@@ -101,14 +101,14 @@ public static partial class MailFormatter
     /// <summary>
     /// If the text is an object with a member per language, returns the player's language. Any other text stays as it is.
     /// </summary>
-    static string PickTranslation(string words)
+    static string PickTranslation(string text)
     {
-        if (!words.StartsWith('{') || JsonMembers.Of(words) is not { } languages) return words;
+        if (!text.StartsWith('{') || JsonMembers.Of(text) is not { } languages) return text;
 
         if (languages.Has(LocalizationMgr.CurrentLanguage)) return languages.Text(LocalizationMgr.CurrentLanguage);
 
         string english = languages.Text("en");
-        return english != "" ? english : words;
+        return english != "" ? english : text;
     }
 
     static string InBrackets(string alliance) => alliance == "" ? "" : $"[{alliance}]";

@@ -16,19 +16,19 @@ sealed class MailModuleViews(SceneObject parent)
     {
         var shown = mail.content.items.FindAll(module =>
             mail.ViewOf(module) != null && MailFormatter.DetailFormatFunctions.ContainsKey(module.mailModuleCfgID));
-        string[] wanted = [.. shown.Select(module => mail.ViewOf(module)!)];
-        if (!wanted.SequenceEqual(views.Select(view => view.View))) Load(wanted);
+        string[] viewNames = [.. shown.Select(module => mail.ViewOf(module)!)];
+        if (!viewNames.SequenceEqual(views.Select(view => view.View))) Load(viewNames);
 
         foreach (var (module, (_, node)) in shown.Zip(views))
             if (node != null) MailFormatter.DetailFormatFunctions[module.mailModuleCfgID](mail, module, node);
     }
 
-    void Load(string[] wanted)
+    void Load(string[] viewNames)
     {
         foreach (var (_, node) in views) ResourceMgr.Unload(node);
         views.Clear();
 
-        foreach (string view in wanted)
+        foreach (string view in viewNames)
         {
             var node = ResourceMgr.LoadSceneObject(ResourceDict.MailAssets(view));
             if (node != null) node.SetParent(parent, keepPlace: false);

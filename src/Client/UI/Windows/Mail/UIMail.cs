@@ -66,13 +66,13 @@ public sealed partial class UIMail : HistoricPopupLayer
         Every(PollInterval, Mail.MailBoxListReq);
         ShowUnread();
 
-        var wanted = (InitData as UIMaillData)?.openMailData;
-        var first = GetInitialPage(wanted);
+        var requestedMail = (InitData as UIMaillData)?.openMailData;
+        var first = GetInitialPage(requestedMail);
         tabGroup.SetDefaultTabOn(first.Tab);
         ShowPage(first);
 
-        if (wanted != null)
-            OpenMail(wanted);
+        if (requestedMail != null)
+            OpenMail(requestedMail);
         else
             RoutineMgr.DelayFrameCall(1, OpenLatest);
     }
@@ -82,8 +82,8 @@ public sealed partial class UIMail : HistoricPopupLayer
     /// <summary>
     /// The page with the requested letter or, failing that, one with unread letters, or else the last page that was open.
     /// </summary>
-    MailTab GetInitialPage(MailData? wanted) =>
-        tabs.Find(tab => wanted != null && tab.Boxes.Any(box => box.m_MailType == wanted.Box))
+    MailTab GetInitialPage(MailData? requestedMail) =>
+        tabs.Find(tab => requestedMail != null && tab.Boxes.Any(box => box.m_MailType == requestedMail.Box))
         ?? tabs.Find(tab => tab.Boxes.Any(box => box.NumUnreadMail > 0))
         ?? tabs.Find(tab => tab.Tab.TabTag == Mail.CurrentMailBoxPage)
         ?? tabs.Find(tab => tab.Tab.TabTag == PersonalPage)!;

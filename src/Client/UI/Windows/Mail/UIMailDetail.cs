@@ -129,13 +129,13 @@ public sealed class UIMailDetail : HistoricPopup
 
     void Translate()
     {
-        var asked = Translations.Where(translation => !translation.Translated).ToList();
+        var pending = Translations.Where(translation => !translation.Translated).ToList();
         int failures = 0;
-        foreach (var translation in asked) translation.Translate(failed: OnTranslationFailed);
+        foreach (var translation in pending) translation.Translate(failed: OnTranslationFailed);
 
         void OnTranslationFailed()
         {
-            if (++failures == asked.Count)
+            if (++failures == pending.Count)
                 FloatTips.FloatKey(HasPlayerText ? "Mail_no_translation" : "Common_own_language");
         }
     }

@@ -98,9 +98,9 @@ public sealed class UISendMailFilter : HistoricPopup
         {
             if (!IsShow || page != recentPage) return;
 
-            var people = infos.OfType<UnifyPlayerInfo>().OrderBy(info => ids.IndexOf(info.ID))
+            var players = infos.OfType<UnifyPlayerInfo>().OrderBy(info => ids.IndexOf(info.ID))
                 .Select(info => new UISendMailFilterPlayerInfo(info.ID, info.head));
-            Show(recentPage, [new(LocalizationMgr.Get(titleKey), people), friends]);
+            Show(recentPage, [new(LocalizationMgr.Get(titleKey), players), friends]);
         }, forceUpdate: true);
     }
 

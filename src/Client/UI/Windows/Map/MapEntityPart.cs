@@ -22,13 +22,13 @@ public sealed class MapEntityPart(SceneObject root) : WindowPart<HistoricPopup>(
     /// <summary>Null once the object has been removed.</summary>
     public EntityInfo? Entity => LMapEntityManager.I.GetEntityInfo(Id);
 
-    public static void Share(EntityInfo? thing)
+    public static void Share(EntityInfo? entity)
     {
-        if (thing == null || LabelOf(thing) is not var (key, level, kind)) return;
+        if (entity == null || LabelOf(entity) is not var (key, level, kind)) return;
 
-        string words = LocalizationMgr.Format("Share_chatdes_1", level, LocalizationMgr.Get(key));
-        var (x, _, z) = Formula.WorldToSharePosition(thing.CurrentPosition);
-        UIChatHelper.ShareCoordinateToAllianceChannel(key, level, kind, words, x, z);
+        string text = LocalizationMgr.Format("Share_chatdes_1", level, LocalizationMgr.Get(key));
+        var (x, _, z) = Formula.WorldToSharePosition(entity.CurrentPosition);
+        UIChatHelper.ShareCoordinateToAllianceChannel(key, level, kind, text, x, z);
     }
 
     protected override void OnLoad()
@@ -39,7 +39,7 @@ public sealed class MapEntityPart(SceneObject root) : WindowPart<HistoricPopup>(
     }
 
     /// <summary>The object's name key, its level (or 0), and its type for sharing in the chat.</summary>
-    static (string Name, int Level, ShareDataTypeEnum Kind)? LabelOf(EntityInfo thing) => thing switch
+    static (string Name, int Level, ShareDataTypeEnum Kind)? LabelOf(EntityInfo entity) => entity switch
     {
         { NpcTroop: { } troop } when CH<CR8NpcTroopClass>.I(troop.npcTroopID) is { } row =>
             (row.LcName.Txt, troop.Level, ShareDataTypeEnum.Rally),
@@ -51,9 +51,9 @@ public sealed class MapEntityPart(SceneObject root) : WindowPart<HistoricPopup>(
 
     void Save()
     {
-        if (Entity is not { } thing || LabelOf(thing) is not { } label) return;
+        if (Entity is not { } entity || LabelOf(entity) is not { } label) return;
 
-        var (x, _, z) = Formula.WorldToSharePosition(thing.CurrentPosition);
+        var (x, _, z) = Formula.WorldToSharePosition(entity.CurrentPosition);
         UIFavoritesTipsPanel.Show(x, z, LocalizationMgr.Get(label.Name));
     }
 

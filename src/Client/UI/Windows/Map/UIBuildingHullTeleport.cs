@@ -153,8 +153,8 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
     void GoTeleportCity()
     {
         bool isCommon = TeleportItemID == (int)MetaConfig.NormalTeleportItemID;
-        var wanted = (InitData as UIBuildingHullTeleportData)?.cityTeleportType ?? TeleportTypeFixed;
-        LEnergyGauge.I.TeleportCity(isCommon ? TeleportTypeFixed : wanted);
+        var requestedType = (InitData as UIBuildingHullTeleportData)?.cityTeleportType ?? TeleportTypeFixed;
+        LEnergyGauge.I.TeleportCity(isCommon ? TeleportTypeFixed : requestedType);
         CloseSelf();
     }
 }

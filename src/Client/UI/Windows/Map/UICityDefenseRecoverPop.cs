@@ -42,13 +42,13 @@ public sealed class UICityDefenseRecoverPop : HistoricPopup
 
     public override void Refresh()
     {
-        float most = Walls.getMaxDefine();
+        float maxPoints = Walls.getMaxDefine();
         float secondsPerPoint = Walls.getRecover();
         double secondsUntilWhole = Math.Max(0, Walls.RecoverTime - GameTime.Time) / 1000.0;
         bool isWhole = MissingPoints <= 0;
 
-        cityDefenseText.Value = $"{Walls.CurrentPoints}/{most}";
-        cityDefenseSlider.Value = isWhole ? 1 : (float)(1 - secondsUntilWhole / (secondsPerPoint * most));
+        cityDefenseText.Value = $"{Walls.CurrentPoints}/{maxPoints}";
+        cityDefenseSlider.Value = isWhole ? 1 : (float)(1 - secondsUntilWhole / (secondsPerPoint * maxPoints));
         costText.Value = $"{Price}";
         ShortageColor.Show(costText, !PlayerAssetsMgr.I.HasDiamonds(Price));
 

@@ -76,9 +76,9 @@ public abstract class UICityPopup : UIPopMovingBase
         ownerName.Value = UIHelper.PlainName(OwnerName);
         UIHelper.SetNation(header.ImgCountry, city.owner?.nationalFlag ?? 0);
 
-        var (now, most) = Walls;
-        WallBar.DrawDividers(header.GoLines, most);
-        header.Progress.Max = most;
+        var (now, max) = Walls;
+        WallBar.DrawDividers(header.GoLines, max);
+        header.Progress.Max = max;
         header.Progress.Value = now;
     }
 
@@ -104,8 +104,8 @@ public abstract class UICityPopup : UIPopMovingBase
     {
         if (Entity is not { } city) return;
 
-        string words = LocalizationMgr.Format("Share_chatdes_1", Level, OwnerName);
+        string text = LocalizationMgr.Format("Share_chatdes_1", Level, OwnerName);
         var (x, _, z) = Formula.WorldToSharePosition(city.Position);
-        UIChatHelper.ShareCoordinateToAllianceChannel(OwnerName, Level, ShareDataTypeEnum.PlayerCastle, words, x, z);
+        UIChatHelper.ShareCoordinateToAllianceChannel(OwnerName, Level, ShareDataTypeEnum.PlayerCastle, text, x, z);
     }
 }

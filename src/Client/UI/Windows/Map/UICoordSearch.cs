@@ -24,7 +24,7 @@ public sealed class UICoordSearch : HistoricPopup
         savedButton.OnClick(UIFavoritesPanel.Show);
         goButton.OnClick(Go);
         foreach (var field in (ReadOnlySpan<InputField>)[inputX, inputY])
-            field.Changed += words => ClampToMap(field, words);
+            field.Changed += text => ClampToMap(field, text);
         inputX.Submitted = () =>
         {
             inputY.Focus();
@@ -41,11 +41,11 @@ public sealed class UICoordSearch : HistoricPopup
     /// <summary>
     /// Removes everything but digits, and limits the number to the map's size. The field may be empty while the player is typing.
     /// </summary>
-    static void ClampToMap(InputField field, string words)
+    static void ClampToMap(InputField field, string text)
     {
-        string digits = string.Concat(words.Where(char.IsAsciiDigit));
-        string kept = int.TryParse(digits, out int number) ? $"{Math.Min(number, MapMgr.MaxSize)}" : "";
-        if (kept != words) field.Value = kept;
+        string digits = string.Concat(text.Where(char.IsAsciiDigit));
+        string clamped = int.TryParse(digits, out int number) ? $"{Math.Min(number, MapMgr.MaxSize)}" : "";
+        if (clamped != text) field.Value = clamped;
     }
 
     void Go()

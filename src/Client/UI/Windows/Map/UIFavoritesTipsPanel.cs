@@ -47,13 +47,13 @@ public sealed class UIFavoritesTipsPanel : BasePopup
 
     void OnConfirmClick()
     {
-        var wanted = Request;
-        LFavorites.I.ReqCoordsFavoritesMark(wanted.x, wanted.z, input.Value, curSelectType, onSaved: () =>
+        var request = Request;
+        LFavorites.I.ReqCoordsFavoritesMark(request.x, request.z, input.Value, curSelectType, onSaved: () =>
         {
             FloatTips.FloatKey("Coordinate_Record_Success");
 
             // The player may already be bookmarking another location.
-            if (Data == wanted) Close();
+            if (Data == request) Close();
         });
     }
 }

@@ -56,9 +56,9 @@ public sealed class UIMapTroopInfoPanel : BasePopup
         ShowSoldiers(troop);
     }
 
-    void ShowPower(long power, long most)
+    void ShowPower(long power, long maxPower)
     {
-        float left = most > 0 ? (float)power / most : 1;
+        float left = maxPower > 0 ? (float)power / maxPower : 1;
         powerTxt.Value = UIStringUtils.ExchangeValue(power, 2);
         powerRestoreSlider.Value = left;
         powerRestoreTxt.Value = $"{left:P1}";

@@ -81,7 +81,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
     void OnRoomsReceived() => share?.OnRoomsReceived();
 
     static int ScalingSpoilCount(int level) =>
-        MetaConfig.NpcTroopReward is [var first, var more, var most] ? Math.Min(first + more * (level - 1), most) : 0;
+        MetaConfig.NpcTroopReward is [var first, var more, var max] ? Math.Min(first + more * (level - 1), max) : 0;
 
     void ShowSpoils(NpcTroopInfo troop)
     {

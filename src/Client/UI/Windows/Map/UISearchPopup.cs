@@ -89,11 +89,11 @@ public sealed class UISearchPopup : HistoricPopup
     protected override void OnShown()
     {
         base.OnShown();
-        var wanted = Data as UISearchData;
-        var type = wanted?.SearchType ?? Search.Type;
+        var request = Data as UISearchData;
+        var type = request?.SearchType ?? Search.Type;
         if (!titles.ContainsKey(type)) type = SearchTargetType.ST_Monster;
         Search.Type = type;
-        if (wanted is { SearchIndex: >= 0 }) Search.Choose = wanted.SearchIndex;
+        if (request is { SearchIndex: >= 0 }) Search.Choose = request.SearchIndex;
 
         tabs.Get<Toggle>($"tab{(int)type}").On = true;
         ShowTab();

@@ -116,9 +116,9 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     }
 
     /// <summary>Called when the server announces new player data, such as a changed name or picture.</summary>
-    void Follow(UnifyPlayerInfosAck told)
+    void Follow(UnifyPlayerInfosAck ack)
     {
-        if (playerData != null && told.infos.Find(info => info.ID == playerID) is { } news && news != playerData) OnPlayerReceived(news);
+        if (playerData != null && ack.infos.Find(info => info.ID == playerID) is { } news && news != playerData) OnPlayerReceived(news);
     }
 
     protected override void OnHidden()

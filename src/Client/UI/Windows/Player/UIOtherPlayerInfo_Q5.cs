@@ -40,5 +40,5 @@ public sealed class UIOtherPlayerInfo_Q5 : HistoricPopup
 
     void Write(string path, long number) => Write(path, $"{number}");
 
-    void Write(string path, string words) => content.Get<Text>(path).Value = words;
+    void Write(string path, string text) => content.Get<Text>(path).Value = text;
 }

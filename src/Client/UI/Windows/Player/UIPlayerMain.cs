@@ -92,9 +92,9 @@ public sealed partial class UIPlayerMain : HistoricPopupLayer
 
     void ShowStamina()
     {
-        PlayerAssetsMgr.I.GetShowAction(out long current, out long most);
-        stamina.Value = most > 0 ? (float)current / most : 0;
-        staminaText.Value = $"{current}/{most}";
+        PlayerAssetsMgr.I.GetShowAction(out long current, out long max);
+        stamina.Value = max > 0 ? (float)current / max : 0;
+        staminaText.Value = $"{current}/{max}";
     }
 
     void ShowAlliance()

@@ -29,8 +29,8 @@ public sealed class UIPlayerVisit : BasePopup
     {
         long friend = (Data as UIPlayerVisitData)?.playerTargetID ?? 0;
         LFriend.I.VisitFriend(friend);
-        var known = LFriend.I.MyFriends.Find(each => each.summary?.playerId == friend);
-        ShowHost(known?.summary);
+        var visited = LFriend.I.MyFriends.Find(each => each.summary?.playerId == friend);
+        ShowHost(visited?.summary);
         if (ResourceMgr.LoadSceneObject(Scene).Alive is not { } scene) return;
 
         friendVisitGa = scene;

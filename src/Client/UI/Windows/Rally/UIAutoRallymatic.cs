@@ -69,8 +69,8 @@ public sealed class UIAutoRallymatic : BasePopup
         if (Rallies.RallyAutoStatus is not { } status) return;
 
         rankText.Value = $"{Math.Max(1, status.rank)}";
-        var whole = TimeSpan.FromHours(MetaConfig.AutomaticRallyEffectiveTime);
-        string wholeText = UIStringUtils.CommonFormatTime((long)whole.TotalMilliseconds);
+        var duration = TimeSpan.FromHours(MetaConfig.AutomaticRallyEffectiveTime);
+        string wholeText = UIStringUtils.CommonFormatTime((long)duration.TotalMilliseconds);
         endTime.InitEndTime(isRunning ? status.endingTime : 0, defaultText: wholeText);
         ShowKinds();
     }

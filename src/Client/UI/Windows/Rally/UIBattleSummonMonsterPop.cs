@@ -32,9 +32,9 @@ public sealed class UIBattleSummonMonsterPop : RallyMonsterPopup
         base.OnShown();
 
         int era = TaskGameData.I.EraTaskData?.curID ?? 1;
-        var things = TableSet.Current.SummonedPrizes(Monster.config.Id, era);
-        leftRewardItemRoot.Active = things.Count > 0;
-        if (things is [var first, ..]) RallyRewards.Show(leftRewardItemRoot, first);
-        RallyRewards.Fill(rightRewardItemRoot, [.. things.Skip(1)]);
+        var prizes = TableSet.Current.SummonedPrizes(Monster.config.Id, era);
+        leftRewardItemRoot.Active = prizes.Count > 0;
+        if (prizes is [var first, ..]) RallyRewards.Show(leftRewardItemRoot, first);
+        RallyRewards.Fill(rightRewardItemRoot, [.. prizes.Skip(1)]);
     }
 }

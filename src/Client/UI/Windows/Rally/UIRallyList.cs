@@ -81,5 +81,5 @@ public sealed class UIRallyList : HistoricPopupLayer
     }
 
     void FillRally(SceneObject cell, Rally rally) =>
-        items.GetOrAdd(cell, static made => made.Get<UIRallyListItem>("Item")).RefreshTroop(rally);
+        items.GetOrAdd(cell, static newCell => newCell.Get<UIRallyListItem>("Item")).RefreshTroop(rally);
 }

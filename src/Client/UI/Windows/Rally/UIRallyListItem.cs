@@ -70,9 +70,9 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
     void ShowDistance(Rally rally)
     {
         var distance = SceneObject.Get<Text>("PlayerInfo/Distance");
-        int? way = rally.IsPlayerSelf ? null : MarchUtils.SecondsTo(rally);
-        distance.SceneObject.Parent!.Active = way != null;
-        if (way is { } seconds) distance.Value = SCommon.Seconds2HMS(seconds);
+        int? travelTime = rally.IsPlayerSelf ? null : MarchUtils.SecondsTo(rally);
+        distance.SceneObject.Parent!.Active = travelTime != null;
+        if (travelTime is { } seconds) distance.Value = SCommon.Seconds2HMS(seconds);
     }
 
     void ShowButton(Rally rally)

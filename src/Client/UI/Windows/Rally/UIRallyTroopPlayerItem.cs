@@ -71,14 +71,14 @@ public sealed class UIRallyTroopPlayerItem
 
     void ShowHero(RallyHero hero, CR8Hero row)
     {
-        var face = root.Child("Item/HeroItem");
-        UIHelper.SetImage(face.Get<Image>("BG"), UIHelper.GetBagQuelity(row.HeroType), "Quality");
-        UIHelper.SetImage(face.Get<Image>("Icon"), row.Icon1, "NewItem");
-        UIHeroNewUtils.SetSoldierKind(face.Get<Image>("Level/Image"), row.SoldiersType);
-        face.Child("Level/HaveStar").Active = hero.star > 0;
-        face.Child("Level/NoStar").Active = hero.star == 0;
-        face.Get<Text>("Level/HaveStar/Star/Text").Value = $"{hero.star}";
-        face.Get<Text>(hero.star > 0 ? "Level/HaveStar/Text" : "Level/NoStar/Text").Value = $"Lv.{hero.level}";
+        var heroItem = root.Child("Item/HeroItem");
+        UIHelper.SetImage(heroItem.Get<Image>("BG"), UIHelper.GetBagQuelity(row.HeroType), "Quality");
+        UIHelper.SetImage(heroItem.Get<Image>("Icon"), row.Icon1, "NewItem");
+        UIHeroNewUtils.SetSoldierKind(heroItem.Get<Image>("Level/Image"), row.SoldiersType);
+        heroItem.Child("Level/HaveStar").Active = hero.star > 0;
+        heroItem.Child("Level/NoStar").Active = hero.star == 0;
+        heroItem.Get<Text>("Level/HaveStar/Star/Text").Value = $"{hero.star}";
+        heroItem.Get<Text>(hero.star > 0 ? "Level/HaveStar/Text" : "Level/NoStar/Text").Value = $"Lv.{hero.level}";
     }
 
     void OnHeroClick()
@@ -101,11 +101,11 @@ public sealed class UIRallyTroopPlayerItem
         }
 
         const int minute = 60;
-        int way = MarchUtils.SecondsTo(rally) ?? 0;
-        if (way > MetaConfig.UNION_remote_rallying_limit * minute)
+        int travelTime = MarchUtils.SecondsTo(rally) ?? 0;
+        if (travelTime > MetaConfig.UNION_remote_rallying_limit * minute)
         {
             UIMsgBox.Warn(
-                LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Format("UNION_remote_rallying", way / minute),
+                LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Format("UNION_remote_rallying", travelTime / minute),
                 () => StartDispatchTroop(rally));
         }
         else

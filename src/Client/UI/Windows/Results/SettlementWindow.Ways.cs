@@ -36,20 +36,20 @@ public abstract partial class SettlementWindow
     };
 
     /// <summary>Leaves the window and opens a screen where the player can get stronger.</summary>
-    protected virtual void Improve(Improvement way)
+    protected virtual void Improve(Improvement improvement)
     {
         DoFightBack();
-        PrepareFor(way);
-        GoToImprovement(way);
+        PrepareFor(improvement);
+        GoToImprovement(improvement);
     }
 
     /// <summary>Prepares what the next screen shows when it opens.</summary>
-    protected virtual void PrepareFor(Improvement way)
+    protected virtual void PrepareFor(Improvement improvement)
     {
-        if (way == Improvement.Draw) GameLevelMgr.I.showCardTip = true;
+        if (improvement == Improvement.Draw) GameLevelMgr.I.showCardTip = true;
     }
 
-    protected virtual void GoToImprovement(Improvement way) => TaskUtils.GoTo((int)way);
+    protected virtual void GoToImprovement(Improvement improvement) => TaskUtils.GoTo((int)improvement);
 
     void RefreshImproveWay()
     {
@@ -74,7 +74,7 @@ public abstract partial class SettlementWindow
 
         foreach (var help in ArmyAdvice.BestFirst())
         {
-            if (ImprovementFor(help) is { } way) return way;
+            if (ImprovementFor(help) is { } improvement) return improvement;
         }
 
         return DrawAdvice.CanDraw(1) ? Improvement.Draw : Improvement.Places;
@@ -90,14 +90,14 @@ public abstract partial class SettlementWindow
         };
     }
 
-    void ShowImprovement(string name, Improvement way, string? whyClosed)
+    void ShowImprovement(string name, Improvement improvement, string? whyClosed)
     {
         var card = improveWayRoot.Child(name);
         bool isClosed = whyClosed != null;
-        card.Child("redPoint").Active = way == best;
+        card.Child("redPoint").Active = improvement == best;
         card.Child("mask").Active = isClosed;
         card.Child("unlock").Active = isClosed;
         card.Get<Text>("unlock/txt").Value = whyClosed ?? "";
-        card.OnClick(() => Improve(way), unless: () => whyClosed);
+        card.OnClick(() => Improve(improvement), unless: () => whyClosed);
     }
 }

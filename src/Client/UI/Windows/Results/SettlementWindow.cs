@@ -125,8 +125,8 @@ public abstract partial class SettlementWindow : UIBase
     /// <summary>Enter acts like the button beside OK, if it is shown.</summary>
     protected internal override void OnEnter()
     {
-        if (shownAction is { } way)
-            way.Take();
+        if (shownAction is { } action)
+            action.Take();
         else
             base.OnEnter();
     }

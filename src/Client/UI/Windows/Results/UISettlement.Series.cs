@@ -38,12 +38,12 @@ public sealed partial class UISettlement
     }
 
     /// <summary>Waits until the player has closed the total, which would otherwise cover the advice on the next screen.</summary>
-    protected override void GoToImprovement(Improvement way)
+    protected override void GoToImprovement(Improvement improvement)
     {
         if (shownTotal != null)
-            shownTotal.callBack = () => base.GoToImprovement(way);
+            shownTotal.callBack = () => base.GoToImprovement(improvement);
         else
-            base.GoToImprovement(way);
+            base.GoToImprovement(improvement);
     }
 
     /// <summary>Awards of all stages from the given one up to the current one.</summary>

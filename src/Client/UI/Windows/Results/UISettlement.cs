@@ -90,15 +90,15 @@ public sealed partial class UISettlement : SettlementWindow
     void ShowThirdPrize(CLevel stage)
     {
         var tokens = ActivityExchangeModule.Tokens;
-        long fallen = (tokens?.val ?? 0) - Result.tokensBefore;
+        long gained = (tokens?.val ?? 0) - Result.tokensBefore;
         if (ShownSoldier(stage) is { } soldier)
         {
             ShowCount(1);
             UICmpTools.SetSoldierPicture(imgSoldier, soldier.Picture);
         }
-        else if (fallen > 0)
+        else if (gained > 0)
         {
-            ShowItem(tokens!.ID, fallen);
+            ShowItem(tokens!.ID, gained);
         }
         else if (TimedChestIn(stage) is { } chest)
         {
@@ -199,12 +199,12 @@ public sealed partial class UISettlement : SettlementWindow
     static void CheckInterruptHangUp() => Level.IsAutoHangUpBattle = false;
 
     /// <summary>Leaves the window. Returns the level screen, or null if the player returns to the main screen.</summary>
-    UILevel? GoOn(UISettlementHideMode wanted)
+    UILevel? GoOn(UISettlementHideMode requestedMode)
     {
-        var way = HasAward ? UISettlementHideMode.BackToMain : wanted;
+        var mode = HasAward ? UISettlementHideMode.BackToMain : requestedMode;
         AudioMgr.Instance.PlaySound(GameAudioID.ui_button_click);
-        Leave(way);
-        if (way == UISettlementHideMode.BackToMain)
+        Leave(mode);
+        if (mode == UISettlementHideMode.BackToMain)
         {
             GameLevelMgr.I.OnGameLevelQuit();
             return null;

@@ -48,7 +48,7 @@ public sealed class UISpecialLevelChapter : UIBase
     }
 
     UISpecialLevelChapterItem CreateChapterItem(SceneObject row) =>
-        cacheItem.GetOrAdd(row, made => new UISpecialLevelChapterItem(made, Fight));
+        cacheItem.GetOrAdd(row, newRow => new UISpecialLevelChapterItem(newRow, Fight));
 
     void Fight()
     {

@@ -24,16 +24,16 @@ public sealed class UISpecialSettlement : SettlementWindow
         RestoreOverview();
     }
 
-    protected override void Improve(Improvement way)
+    protected override void Improve(Improvement improvement)
     {
         hasClickedImprove = true;
-        base.Improve(way);
+        base.Improve(improvement);
     }
 
-    protected override void PrepareFor(Improvement way)
+    protected override void PrepareFor(Improvement improvement)
     {
-        base.PrepareFor(way);
-        if (way is Improvement.Draw or Improvement.Places) GameLevelMgr.I.gameLevel.IsLevelSpecialReady = true;
+        base.PrepareFor(improvement);
+        if (improvement is Improvement.Draw or Improvement.Places) GameLevelMgr.I.gameLevel.IsLevelSpecialReady = true;
     }
 
     void FightNext()

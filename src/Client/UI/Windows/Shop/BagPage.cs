@@ -36,11 +36,11 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
         mergeButton.SetRootVisible(merges > 0);
         mergeButton.SetBtnClickCallBack(() => Merge(entry, amount.Count));
 
-        int most = merges > 0 ? merges
+        int maxCount = merges > 0 ? merges
             : isUsedInNumbers ? entry.GetMaxUseCount()
             : 1;
         amount.SetRootVisible(merges > 0 || (isUsedInNumbers && !isTicket));
-        amount.SetData(most);
+        amount.SetData(maxCount);
     }
 
     static bool IsRecruitTicket(ShopBagData entry) => entry.Cfg.Class is "item_hero_normal_recruit" or "item_hero_premium_recruit";

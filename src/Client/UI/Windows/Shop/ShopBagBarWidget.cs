@@ -14,9 +14,9 @@ public sealed class ShopBagBarWidget(SceneObject root) : UIWidgetBase(root)
 
     public int Most { get; private set; } = 1;
 
-    public void SetData(int most, int count = 1)
+    public void SetData(int maxCount, int count = 1)
     {
-        Most = Math.Max(1, most);
+        Most = Math.Max(1, maxCount);
         slider.Whole = true;
         slider.Min = 0;
         slider.Max = Most;

@@ -32,17 +32,17 @@ public sealed class ShopBtnWidget(SceneObject root) : UIWidgetBase(root)
         moneyBtnWidget?.ShowShortage(() => needColor && !ShopMgr.I.CheckCostEnough(price));
     }
 
-    public void SetUsedBtnData(string words)
+    public void SetUsedBtnData(string text)
     {
         ShowOnly(descBtnWidget);
-        descBtnWidget?.SetData(words);
+        descBtnWidget?.SetData(text);
     }
 
     public override void Clear() => timeBtnWidget?.Clear();
 
-    void ShowOnly(UIWidgetBase? face)
+    void ShowOnly(UIWidgetBase? widget)
     {
-        UIWidgetBase?[] faces = [freeIconWidget, timeBtnWidget, moneyBtnWidget, descBtnWidget];
-        foreach (var one in faces) one?.SetRootVisible(one == face);
+        UIWidgetBase?[] widgets = [freeIconWidget, timeBtnWidget, moneyBtnWidget, descBtnWidget];
+        foreach (var one in widgets) one?.SetRootVisible(one == widget);
     }
 }

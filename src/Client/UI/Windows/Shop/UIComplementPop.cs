@@ -66,14 +66,14 @@ public sealed partial class UIComplementPop : HistoricPopup
 
     void RefreshItemData()
     {
-        var (titleKey, thing) = SubjectOf(Offer);
+        var (titleKey, item) = SubjectOf(Offer);
         title.Value = LocalizationMgr.Get(titleKey);
-        propItem.SceneObject.Parent!.Active = thing != null;
-        if (thing == null) return;
+        propItem.SceneObject.Parent!.Active = item != null;
+        if (item == null) return;
 
-        propItem.InitData(thing);
-        ShowWords(thing);
-        countText.Value = CountOf(thing);
+        propItem.InitData(item);
+        ShowWords(item);
+        countText.Value = CountOf(item);
 
         // The amount is unknown if the window was opened by a button without a price.
         if (Offer is { popShowEnum: UIComplementPopEnum.Diamond, needData: { Val: > 0 } price })
@@ -84,20 +84,20 @@ public sealed partial class UIComplementPop : HistoricPopup
         showItemDes.SceneObject.Active = !isCounted;
     }
 
-    void ShowWords(CommonItem.ItemData thing)
+    void ShowWords(CommonItem.ItemData item)
     {
-        var look = RewardLook.Of(thing.Typ, thing.Id);
-        var currency = thing.Typ == AssetType.Vm ? CH<CVm>.I(thing.Id) : null;
+        var look = RewardLook.Of(item.Typ, item.Id);
+        var currency = item.Typ == AssetType.Vm ? CH<CVm>.I(item.Id) : null;
         nameText.Value = currency == null ? look.Name : LocalizationMgr.Get(currency.ClassName);
         showItemDes.Value = currency == null ? look.Description : LocalizationMgr.Get(currency.ShowName);
     }
 
     /// <summary>Text with the player's amount and the required one.</summary>
-    static string CountOf(CommonItem.ItemData thing)
+    static string CountOf(CommonItem.ItemData item)
     {
-        long owned = PlayerAssetsMgr.I.GetAssetCountByTypID(thing.Typ, thing.Id);
-        string ownedText = owned < thing.Val ? UIHelper.Colored($"{owned}", "bad") : $"{owned}";
-        return thing.Val > 0 ? $"{ownedText}/{thing.Val}" : $"{owned}";
+        long owned = PlayerAssetsMgr.I.GetAssetCountByTypID(item.Typ, item.Id);
+        string ownedText = owned < item.Val ? UIHelper.Colored($"{owned}", "bad") : $"{owned}";
+        return item.Val > 0 ? $"{ownedText}/{item.Val}" : $"{owned}";
     }
 
     /// <summary>Lists the ways. Called again after a purchase, since the next pack may contain less.</summary>

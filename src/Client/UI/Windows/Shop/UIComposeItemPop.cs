@@ -31,12 +31,12 @@ public sealed class UIComposeItemPop : BasePopup
 
     protected override void OnDataReady()
     {
-        var made = CH<CItem>.I(Source.IsMerge[1])!;
-        var record = new ItemData(made.Id, 0);
+        var result = CH<CItem>.I(Source.IsMerge[1])!;
+        var record = new ItemData(result.Id, 0);
         itemName.Value = record.GetShowName();
         itemDesc.Value = record.GetShowDesc();
-        UIHelper.SetImage(itemIcon, made.StandardIcon, "NewItem");
-        UIHelper.SetImage(itemBG, UIHelper.GetBagQuelity(made.Quality), "Quality");
+        UIHelper.SetImage(itemIcon, result.StandardIcon, "NewItem");
+        UIHelper.SetImage(itemBG, UIHelper.GetBagQuelity(result.Quality), "Quality");
 
         bool needsLower = ItemMerging.CheckIsNeedLowSynthesis(Source);
         amount.SetData(int.CreateSaturating(ItemMerging.GetMaxSynNumber(Source, needsLower)));

@@ -61,7 +61,7 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
     }
 
     [PopupEvent(TEventType.DayStarted)]
-    void RequestPrice() => Refills.GetPowerBuyNum(Item.Id, known: OnPriceReceived);
+    void RequestPrice() => Refills.GetPowerBuyNum(Item.Id, onReceived: OnPriceReceived);
 
     void OnPriceReceived()
     {
@@ -108,9 +108,9 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
     [PopupEvent(TEventType.RefreshRecoverAck)]
     void ShowTime()
     {
-        PlayerAssetsMgr.I.GetShowItem(RecoverRowId, out long current, out long most);
-        parts.TextProgress.Value = $"{current}/{most}";
-        parts.Progress.Value = most > 0 ? (float)current / most : 0;
+        PlayerAssetsMgr.I.GetShowItem(RecoverRowId, out long current, out long max);
+        parts.TextProgress.Value = $"{current}/{max}";
+        parts.Progress.Value = max > 0 ? (float)current / max : 0;
         clock.Active = PlayerAssetsMgr.I.RestoreActionTotalTime > 0;
         parts.TextTime.Value = UIHelper.GetFormatTime(PlayerAssetsMgr.I.RestoreActionTotalTime);
     }

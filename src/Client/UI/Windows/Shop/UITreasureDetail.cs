@@ -68,19 +68,19 @@ public sealed class UITreasureDetail : HistoricPopup
     void ShowIcons()
     {
         var rows = shown.Icons.Chunk(ItemsPerRow).ToList();
-        iconList.SetRows(rows, (row, things) => UIHelper.FillSlots(row.Children, things, ShowItem));
+        iconList.SetRows(rows, (row, entries) => UIHelper.FillSlots(row.Children, entries, ShowItem));
     }
 
-    static void ShowItem(SceneObject cell, CR8ProbabilityTipsIcon thing)
+    static void ShowItem(SceneObject cell, CR8ProbabilityTipsIcon entry)
     {
-        var hero = CH<CItem>.I(thing.ItemID) is { } item ? HeroIn(item) : CH<CR8Hero>.I(thing.ItemID);
+        var hero = CH<CItem>.I(entry.ItemID) is { } item ? HeroIn(item) : CH<CR8Hero>.I(entry.ItemID);
         cell.Child("Item").Active = hero == null;
         cell.Child("Hero").Active = hero != null;
-        cell.Get<Text>("TextPro").Value = thing.DetailPro;
+        cell.Get<Text>("TextPro").Value = entry.DetailPro;
         if (hero == null)
         {
             UIItemNewUtils.SetData(
-                cell.Child("Item"), new TypIDVal { typ = Cfg.AssetType.Item, ID = thing.ItemID, val = 1 }, needCount: false);
+                cell.Child("Item"), new TypIDVal { typ = Cfg.AssetType.Item, ID = entry.ItemID, val = 1 }, needCount: false);
             return;
         }
 

@@ -51,8 +51,8 @@ public sealed class UIVip : HistoricPopupLayer
 
     protected override void OnPreShown()
     {
-        int wanted = (InitData as UIVipData)?.gotoVipLv ?? -1;
-        Show(Vip.GetVipDataBuyLevel(wanted) ?? Vip.GetVipDataBuyLevel(Vip.curVipLevel)!);
+        int requestedLevel = (InitData as UIVipData)?.gotoVipLv ?? -1;
+        Show(Vip.GetVipDataBuyLevel(requestedLevel) ?? Vip.GetVipDataBuyLevel(Vip.curVipLevel)!);
     }
 
     /// <summary>Shows the player's new level after an increase. Otherwise keeps the level that they are looking at.</summary>

@@ -59,7 +59,7 @@ public sealed class UIVipStore : HistoricPopupLayer
         place.Get<Text>("Title/Text").Value = shelf.title;
         var board = place.Child("Items").RectTransform;
         board.Size = board.Size with { Y = height };
-        UIHelper.FillList(place.Child("Items/Grid"), shelf.storeListDatas, (cell, thing) => new VipItemWidget(cell).SetData(thing));
+        UIHelper.FillList(place.Child("Items/Grid"), shelf.storeListDatas, (cell, item) => new VipItemWidget(cell).SetData(item));
     }
 
     [PopupEvent(TEventType.VipInfoChanged)]

@@ -43,11 +43,11 @@ public sealed class GetResources : UIBase
     /// <summary>
     /// Finds a position above the defeated enemy that isn't beside another label, since two adjacent numbers would look like one.
     /// </summary>
-    static Vector2 FindFreePosition(Vector3 fallen, SceneObject pool)
+    static Vector2 FindFreePosition(Vector3 dropPosition, SceneObject pool)
     {
         var place = Vector2.Zero;
         if (GameInstance.MainCamera.Alive is { } camera)
-            pool.RectTransform.ScreenToLocal(camera.WorldToScreen(fallen).XY, GameInstance.UICamera, out place);
+            pool.RectTransform.ScreenToLocal(camera.WorldToScreen(dropPosition).XY, GameInstance.UICamera, out place);
 
         while (pool.Children.Any(other => other.Active && Overlaps(other.RectTransform.AnchoredPosition, place)))
             place.Y += labelSize.Y;

@@ -83,11 +83,11 @@ public sealed class UILevelBattleHero(SceneObject root) : UIWidgetBase(root)
             return;
         }
 
-        var (start, wait) = skill.GetSkillTime();
+        var (start, cooldown) = skill.GetSkillTime();
         float elapsed = Math.Max(0, Clock.Time - start);
-        imageMask.Fill = 1 - elapsed / wait;
+        imageMask.Fill = 1 - elapsed / cooldown;
         SetActiveSkillReady(imageMask.Fill <= 0 && !skill.InActionTime());
-        if (isGuideDue && elapsed > wait) StartGuide();
+        if (isGuideDue && elapsed > cooldown) StartGuide();
     }
 
     void StartGuide()

@@ -46,14 +46,14 @@ public sealed class HeroInvitation
 
     static List<HeroData> HeroesFor(HeroCondition condition)
     {
-        var wanted = new TchLappingParamItem
+        var filter = new TchLappingParamItem
         {
             type = condition.Type,
             soldierType = condition.Id,
             star = condition.Stars,
             solders = condition.Type == HeroCondition.Named ? TableSet.Current.FormsOf(condition.Id).ToDictionary(form => form) : [],
         };
-        return HeroGameData.I.GetAllHeroDataListByType(wanted, 0).ConvertAll(found => found.mHeroData!);
+        return HeroGameData.I.GetAllHeroDataListByType(filter, 0).ConvertAll(found => found.mHeroData!);
     }
 
     /// <param name="fitting">Suitable heroes for each condition.</param>

@@ -81,7 +81,7 @@ public sealed class TechPanel : SessionIns<TechPanel>
     {
         foreach (var (_, copy) in inUse) copy.Alive?.Active = false;
         spare.AddRange(inUse);
-        spare.RemoveAll(kept => kept.Copy == null);
+        spare.RemoveAll(entry => entry.Copy == null);
         inUse.Clear();
         data.Clear();
         dic.Clear();
@@ -141,9 +141,9 @@ public sealed class TechPanel : SessionIns<TechPanel>
 
     SceneObject Place(SceneObject prototype, TechNode node)
     {
-        int kept = spare.FindIndex(entry => entry.Prototype == prototype);
-        var copy = kept < 0 ? prototype.Clone(goRoot) : spare[kept].Copy;
-        if (kept >= 0) spare.RemoveAt(kept);
+        int index = spare.FindIndex(entry => entry.Prototype == prototype);
+        var copy = index < 0 ? prototype.Clone(goRoot) : spare[index].Copy;
+        if (index >= 0) spare.RemoveAt(index);
         inUse.Add((prototype, copy));
         copy.Active = true;
 

@@ -46,15 +46,15 @@ public sealed class UITchLappingTaskItem : UIGridItem
     /// <summary>Sets the button's caption and action.</summary>
     void ShowAction()
     {
-        (string Caption, Action Go) way = row.QuestType switch
+        (string Caption, Action Go) target = row.QuestType switch
         {
             TableSet.InviteHeroes => ("UNION_invite_cap", Invite),
             TableSet.HandIn when HasRequiredItems() => ("Tech_Lapping_8", HandIn),
             TableSet.HandIn => ("Tech_Lapping_9", Gather),
             _ => ("Quest_Go_Btn", GoToTask),
         };
-        btn_des.Value = LocalizationMgr.Get(way.Caption);
-        BtnGoto.OnClick(way.Go);
+        btn_des.Value = LocalizationMgr.Get(target.Caption);
+        BtnGoto.OnClick(target.Go);
     }
 
     static string CountText(long count, long needed) =>

@@ -120,8 +120,8 @@ public sealed class UIThroneWarBuilding : BasePopup
     /// <summary>Why the player can't attack; null if they can. The window closes in either case.</summary>
     Reason? GetAttackRefusal()
     {
-        string? words = throneCityInfo == null ? null : LThroneWar.ReasonAgainst(throneCityInfo);
-        return words == null ? null : new Reason(words, () => Close());
+        string? reason = throneCityInfo == null ? null : LThroneWar.ReasonAgainst(throneCityInfo);
+        return reason == null ? null : new Reason(reason, () => Close());
     }
 
     void Attack()

@@ -25,7 +25,7 @@ public sealed class UIThroneWarPositionList : BasePopup
         list.SetRows(positions, Fill);
     }
 
-    void Fill(SceneObject root, CKingWarPosition position) => rows.GetOrAdd(root, static made => new(made)).Show(position);
+    void Fill(SceneObject root, CKingWarPosition position) => rows.GetOrAdd(root, static newRoot => new(newRoot)).Show(position);
 
     /// <summary>
     /// Refreshes all rows. An appointment can also vacate the player's previous position, and the user may have become king.

@@ -40,13 +40,13 @@ public sealed class UIThroneWarTimeSet : BasePopup
 
     protected override void OnOpenStart() => Show(Battle.offsetTime);
 
-    void Show(int wanted)
+    void Show(int newHours)
     {
-        hours = wanted;
-        tens.Value = $"{wanted / 10}";
-        units.Value = $"{wanted % 10}";
+        hours = newHours;
+        tens.Value = $"{newHours / 10}";
+        units.Value = $"{newHours % 10}";
 
-        long start = Battle.startime + (wanted - Battle.offsetTime) * Hour;
+        long start = Battle.startime + (newHours - Battle.offsetTime) * Hour;
         date.Value = Skeln.Common.ConvertUnixTimeStampToDateTime(start).ToString("yyyy-MM-dd  HH:mm");
     }
 

@@ -56,10 +56,10 @@ public sealed class CameraCollisionCheck : CameraAction
         }
 
         // The camera is pulled back at once, but returns smoothly.
-        float wanted = needed ?? 0;
-        float last = lastDistance ?? wanted;
-        bool drawsBack = needed != null && wanted <= last;
-        float next = drawsBack ? wanted : Utils.SmoothDamp(last, wanted, ref distanceVel, SmoothTime, Clock.Delta);
+        float targetDistance = needed ?? 0;
+        float last = lastDistance ?? targetDistance;
+        bool drawsBack = needed != null && targetDistance <= last;
+        float next = drawsBack ? targetDistance : Utils.SmoothDamp(last, targetDistance, ref distanceVel, SmoothTime, Clock.Delta);
         float step = next - last;
         if (step > MaxReturnStep)
         {
@@ -83,8 +83,8 @@ public sealed class CameraCollisionCheck : CameraAction
         foreach (var corner in (ReadOnlySpan<Vector2>)[new(-1, 1), new(1, 1), new(-1, -1), new(1, -1)])
         {
             var offset = camera.Transform.Right * (corner.X * width) + camera.Transform.Up * (corner.Y * height);
-            var way = to + camera.Transform.Forward * camera.Near - from;
-            if (Physics.Cast(new(from + offset, way), out var hit, way.Length(), cameraColliderLayer))
+            var delta = to + camera.Transform.Forward * camera.Near - from;
+            if (Physics.Cast(new(from + offset, delta), out var hit, delta.Length(), cameraColliderLayer))
                 closestDistance = MathF.Min(closestDistance, hit.Distance);
         }
 

@@ -25,9 +25,9 @@ sealed class CameraMoveProgress
         return true;
     }
 
-    public void StartMoving(CameraPath way, bool clampBorder)
+    public void StartMoving(CameraPath path, bool clampBorder)
     {
-        this.way = way;
+        this.way = path;
         elapsed = 0;
         savedClampBorder = MapCameraMgr.clampBorder;
         MapCameraMgr.clampBorder = clampBorder;

@@ -59,9 +59,9 @@ public abstract class ZoomActionBase : CameraAction
         if (!MapCameraMgr.cameraSetting.GetDistFovByVDF(zoomStartVDF * scrollRate, out float distance, out float fov)) return;
 
         var before = MapCameraMgr.updatedCameraPosition;
-        var held = GroundAt(screenPoint, before, Cameras.fieldOfView);
+        var anchor = GroundAt(screenPoint, before, Cameras.fieldOfView);
         Place(Cameras.ViewCenter(before), distance);
-        mCameraPos += held - GroundAt(screenPoint, mCameraPos, fov);
+        mCameraPos += anchor - GroundAt(screenPoint, mCameraPos, fov);
     }
 
     /// <summary>Positions the camera so that it looks at a point on the ground from this distance.</summary>
@@ -73,8 +73,8 @@ public abstract class ZoomActionBase : CameraAction
 
     static Vector3 GroundAt(Vector2 screenPoint, Vector3 cameraPosition, float fov)
     {
-        var sight = Utils.GetDirectionVectorFromScreenPoint(Cameras.firstCamera, fov, screenPoint);
-        var ground = cameraPosition - sight * (cameraPosition.Y / sight.Y);
+        var viewDirection = Utils.GetDirectionVectorFromScreenPoint(Cameras.firstCamera, fov, screenPoint);
+        var ground = cameraPosition - viewDirection * (cameraPosition.Y / viewDirection.Y);
         return ground with { Y = 0 };
     }
 }

@@ -13,9 +13,9 @@ public sealed class ComplexGrid
         SetLODDirty(lod, true);
     }
 
-    public void RemoveObject(ComplexGridModelData gone, int lod)
+    public void RemoveObject(ComplexGridModelData model, int lod)
     {
-        if (GetLODObjects(lod)?.Remove(gone) == true) SetLODDirty(lod, true);
+        if (GetLODObjects(lod)?.Remove(model) == true) SetLODDirty(lod, true);
     }
 
     public List<ComplexGridModelData>? GetLODObjects(int lod) => Has(lod) ? objectsOfEachLOD[lod].objects : null;

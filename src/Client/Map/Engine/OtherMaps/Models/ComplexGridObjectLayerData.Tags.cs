@@ -16,7 +16,7 @@ partial class ComplexGridObjectLayerData
         return true;
     }
 
-    public bool RemoveObjectTag(string tag) => FindObjectTag(tag) is { } known && tags.Remove(known);
+    public bool RemoveObjectTag(string tag) => FindObjectTag(tag) is { } existing && tags.Remove(existing);
     public ObjectTagSetting? FindObjectTag(string name) => name == "" ? null : tags.Find(tag => tag.name == name);
     public List<string> GetObjectTagNames() => tags.ConvertAll(tag => tag.name);
 
@@ -25,9 +25,9 @@ partial class ComplexGridObjectLayerData
 
     public void SetObjectsOfTagVisible(string tag, bool visible)
     {
-        if (FindObjectTag(tag) is not { } known || known.visible == visible) return;
+        if (FindObjectTag(tag) is not { } existing || existing.visible == visible) return;
 
-        known.visible = visible;
+        existing.visible = visible;
         foreach (var marked in allLODObjects.Values)
             if (marked.objectTag == tag && marked.activeGridCount > 0) SetObjectActive(marked, visible);
     }

@@ -55,10 +55,10 @@ public sealed partial class ComplexGridObjectLayerData : MapLayerData
 
     public bool RemoveObjectData(int objectDataID)
     {
-        if (!allLODObjects.Remove(objectDataID, out var gone)) return false;
+        if (!allLODObjects.Remove(objectDataID, out var removed)) return false;
 
-        RemoveFromGrid(gone);
-        SetObjectActive(gone, false);
+        RemoveFromGrid(removed);
+        SetObjectActive(removed, false);
         Map.currentMap!.RemoveObject(objectDataID);
         return true;
     }
@@ -70,8 +70,8 @@ public sealed partial class ComplexGridObjectLayerData : MapLayerData
     public void GetObjectsOfLOD(List<ComplexGridModelData> found, int lod)
     {
         found.Clear();
-        foreach (var known in allLODObjects.Values)
-            if (known.lod == lod) found.Add(known);
+        foreach (var model in allLODObjects.Values)
+            if (model.lod == lod) found.Add(model);
     }
 
     /// <summary>Returns null outside the grid, and for an unknown level.</summary>
@@ -111,19 +111,19 @@ public sealed partial class ComplexGridObjectLayerData : MapLayerData
     public void ShowObjectsOfLOD(int lod)
     {
         var seen = CellsOf(lastViewport);
-        foreach (var known in allLODObjects.Values)
+        foreach (var model in allLODObjects.Values)
         {
-            bool isConcerned = known.lod == currentLOD || known.lod == lod;
-            if (isConcerned && Rect2D.Intersect(CellsOf(known.GetBounds()), seen))
-                SetObjectActive(known, known.lod == lod);
+            bool isConcerned = model.lod == currentLOD || model.lod == lod;
+            if (isConcerned && Rect2D.Intersect(CellsOf(model.GetBounds()), seen))
+                SetObjectActive(model, model.lod == lod);
         }
     }
 
     public ComplexGridModelData? FindObjectAtPosition(Vector3 position, int lod) =>
-        FindIn(position, lod, known => known.GetBounds().Contains(position.XZ));
+        FindIn(position, lod, model => model.GetBounds().Contains(position.XZ));
 
     public ComplexGridModelData? FindObjectAtExactSamePosition(Vector3 position, int lod) =>
-        FindIn(position, lod, known => Utils.Approximately(known.GetPosition(), position, .0001f));
+        FindIn(position, lod, model => Utils.Approximately(model.GetPosition(), position, .0001f));
 
     /// <summary>Returns the number of cells that a rectangle touches, including those outside the grid.</summary>
     public int CalculateOccupiedGridCount(float minX, float minZ, float maxX, float maxZ)
@@ -137,8 +137,8 @@ public sealed partial class ComplexGridObjectLayerData : MapLayerData
     {
         if (oldLODCount == newLODCount) return;
 
-        foreach (var gone in allLODObjects.Values.Where(known => known.lod >= newLODCount).ToArray())
-            RemoveObjectData(gone.id);
+        foreach (var removed in allLODObjects.Values.Where(model => model.lod >= newLODCount).ToArray())
+            RemoveObjectData(removed.id);
         SetCurrentLOD(Math.Min(currentLOD, newLODCount - 1));
         foreach (var grid in grids) grid.SetLODCount(newLODCount);
     }
@@ -204,29 +204,29 @@ public sealed partial class ComplexGridObjectLayerData : MapLayerData
         return any;
     }
 
-    void RemoveFromGrid(ComplexGridModelData gone)
+    void RemoveFromGrid(ComplexGridModelData model)
     {
-        var cells = CellsOf(gone.GetBounds());
-        foreach (var (x, y) in cells) GridAt(x, y)?.RemoveObject(gone, gone.lod);
+        var cells = CellsOf(model.GetBounds());
+        foreach (var (x, y) in cells) GridAt(x, y)?.RemoveObject(model, model.lod);
     }
 
-    void ShowIfInView(ComplexGridModelData known)
+    void ShowIfInView(ComplexGridModelData model)
     {
-        var shared = CellsOf(known.GetBounds()).GetIntersection(CellsOf(lastViewport));
-        bool isSeen = !isLoading && known.lod == shownLOD && !IsHidden(shownLOD) && !shared.IsEmpty();
-        known.activeGridCount = isSeen ? shared.width * shared.height : 0;
-        SetObjectActive(known, isSeen);
+        var shared = CellsOf(model.GetBounds()).GetIntersection(CellsOf(lastViewport));
+        bool isSeen = !isLoading && model.lod == shownLOD && !IsHidden(shownLOD) && !shared.IsEmpty();
+        model.activeGridCount = isSeen ? shared.width * shared.height : 0;
+        SetObjectActive(model, isSeen);
     }
 
-    void SetObjectActive(ComplexGridModelData known, bool active)
+    void SetObjectActive(ComplexGridModelData model, bool active)
     {
-        if (!known.SetObjActive(active && IsTagVisible(known.objectTag))) return;
+        if (!model.SetObjActive(active && IsTagVisible(model.objectTag))) return;
 
-        if (known.IsObjActive())
-            visibleById[known.id] = known;
+        if (model.IsObjActive())
+            visibleById[model.id] = model;
         else
-            visibleById.Remove(known.id);
-        onActiveStateChangeCallback?.Invoke(known, known.lod);
+            visibleById.Remove(model.id);
+        onActiveStateChangeCallback?.Invoke(model, model.lod);
     }
 
     void SetGridsActive(Rect2D cells, bool active, int lod)
@@ -236,12 +236,12 @@ public sealed partial class ComplexGridObjectLayerData : MapLayerData
         {
             if (GridAt(x, y)!.GetLODObjects(lod) is not { } objects) continue;
 
-            foreach (var known in objects)
+            foreach (var model in objects)
             {
-                bool wasSeen = known.activeGridCount > 0;
-                known.activeGridCount = Math.Max(0, known.activeGridCount + (isShown ? 1 : -1));
-                bool isSeen = known.activeGridCount > 0;
-                if (isSeen != wasSeen) SetObjectActive(known, isSeen);
+                bool wasSeen = model.activeGridCount > 0;
+                model.activeGridCount = Math.Max(0, model.activeGridCount + (isShown ? 1 : -1));
+                bool isSeen = model.activeGridCount > 0;
+                if (isSeen != wasSeen) SetObjectActive(model, isSeen);
             }
         }
     }

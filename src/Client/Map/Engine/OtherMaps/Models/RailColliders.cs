@@ -18,9 +18,9 @@ sealed class RailColliders
         rail.Transform.Position = center;
         rail.Transform.Rotation = Quaternion.FromEuler(new(0, angle, 0));
 
-        float reach = Math.Min(length, Map.currentMap!.mapWidth / 2);
+        float clampedLength = Math.Min(length, Map.currentMap!.mapWidth / 2);
         float side = width / 2;
-        var ground = new OutlineData([new(0, 0, -side), new(reach, 0, -side), new(reach, 0, side), new(0, 0, side)]);
+        var ground = new OutlineData([new(0, 0, -side), new(clampedLength, 0, -side), new(clampedLength, 0, side), new(0, 0, side)]);
         var outline = rail.Add<TemplateOutline>();
         outline.SetOutlineData(ground, TemplateOutlineType.NavMeshObstacle);
         outline.SetOutlineData(ground.Clone(), TemplateOutlineType.ObjectPlacementObstacle);

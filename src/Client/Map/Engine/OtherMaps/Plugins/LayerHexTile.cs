@@ -174,7 +174,7 @@ public sealed class LayerHexTile : MapPluginLayerBase
     /// <summary>Returns the material that all tiles of a type share.</summary>
     Material MaterialOf(int type)
     {
-        if (sharedTileMaterials.TryGetValue(type, out var known)) return known;
+        if (sharedTileMaterials.TryGetValue(type, out var cached)) return cached;
 
         var material = new Material(Shader.Find("Unlit/Color")!) { Color = palette.ElementAtOrDefault(type) };
         sharedTileMaterials[type] = material;

@@ -74,9 +74,9 @@ public sealed class NPCRegionLayerData(MapLayerDataHeader header, List<NPCRegion
         /// <summary>Fills the list with the bands in the square around the circle, without duplicates.</summary>
         public void GetIntersectedRegions(Vector3 center, float radius, List<int> intersectedRegions)
         {
-            var reach = new Vector3(radius, 0, radius);
-            var (left, low) = FromWorldPositionToCoordinate(center - reach);
-            var (right, high) = FromWorldPositionToCoordinate(center + reach);
+            var extent = new Vector3(radius, 0, radius);
+            var (left, low) = FromWorldPositionToCoordinate(center - extent);
+            var (right, high) = FromWorldPositionToCoordinate(center + extent);
             new Rect2D(left, low, right, high).GetNumbers(GetTileBandID, intersectedRegions);
         }
 

@@ -69,14 +69,14 @@ public sealed class RuntimeRegionColorLayerData(MapLayerDataHeader header, confi
         int storedLayers = s.Count(layers.Length, sizeof(int));
         for (int layer = 0; layer < storedLayers; layer++)
         {
-            var known = layer < layers.Length ? regions[layer] : [];
-            int[] ids = [.. known.Keys];
+            var layerRegions = layer < layers.Length ? regions[layer] : [];
+            int[] ids = [.. layerRegions.Keys];
             int storedRegions = s.Count(ids.Length, 2 * sizeof(int));
             for (int i = 0; i < storedRegions; i++)
             {
                 int id = s.IsReading ? 0 : ids[i];
                 s.Value(ref id);
-                var region = known.GetValueOrDefault(id) ?? new Region(default);
+                var region = layerRegions.GetValueOrDefault(id) ?? new Region(default);
                 region.Properties.Describe(s);
             }
         }

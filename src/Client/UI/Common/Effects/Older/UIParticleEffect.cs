@@ -11,9 +11,9 @@ public sealed class UIParticleEffect(UIParticleEffect.ParticleEffectData data) :
 
     protected override bool Play(float time)
     {
-        var way = (ParticleEffectData)InitData!;
-        float share = Math.Clamp((time - way.Delay) / way.Move, 0, 1);
-        root.AnchoredPosition = ToLocal(Vector3.Lerp(way.Start, way.End, share));
+        var effectData = (ParticleEffectData)InitData!;
+        float share = Math.Clamp((time - effectData.Delay) / effectData.Move, 0, 1);
+        root.AnchoredPosition = ToLocal(Vector3.Lerp(effectData.Start, effectData.End, share));
         return share < 1;
     }
 

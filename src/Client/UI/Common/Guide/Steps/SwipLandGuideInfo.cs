@@ -32,7 +32,7 @@ public sealed class SwipLandGuideInfo(CR8Guide row) : GuideBase_Q5(row)
 
     /// <summary>If the step hasn't found its cells, it allows every drag.</summary>
     public override bool ConditionOK(object? drop, object? pick) =>
-        lands is not var (from, wanted) || (IsAt(drop, wanted) && IsAt(pick, from));
+        lands is not var (from, to) || (IsAt(drop, to) && IsAt(pick, from));
 
     public override void Dispose() => NTimer.SafeDestroy(ref timer);
 
@@ -47,8 +47,8 @@ public sealed class SwipLandGuideInfo(CR8Guide row) : GuideBase_Q5(row)
         }
 
         var from = PositionOf(ObjectPath[0]);
-        var wanted = PositionOf(ObjectPath[1]);
-        return from == null || wanted == null ? null : (from.Value, wanted.Value);
+        var to = PositionOf(ObjectPath[1]);
+        return from == null || to == null ? null : (from.Value, to.Value);
     }
 
     static Vector3? PositionOf(string path)

@@ -87,8 +87,8 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
 
     protected override void OnClick()
     {
-        if (offer is { } made && !made.CanPay())
-            made.GetMore();
+        if (offer is { } currentOffer && !currentOffer.CanPay())
+            currentOffer.GetMore();
         else
             base.OnClick();
     }

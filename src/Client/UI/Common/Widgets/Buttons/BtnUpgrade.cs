@@ -69,8 +69,8 @@ public sealed class BtnUpgrade : Component
 
     public void SetBtnsClolor(bool isGrey)
     {
-        foreach (var face in (ReadOnlySpan<SceneObject>)[yellow, blue, green])
-            face.Get<Image>().Grey = isGrey;
+        foreach (var variant in (ReadOnlySpan<SceneObject>)[yellow, blue, green])
+            variant.Get<Image>().Grey = isGrey;
     }
 
     protected override void OnCreate()

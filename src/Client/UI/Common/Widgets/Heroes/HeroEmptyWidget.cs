@@ -9,7 +9,7 @@ public class HeroEmptyWidget(SceneObject? root) : HeroNewWidget(root)
     {
         itemObj.Alive?.Active = emptyType == HeroEmptyEnum.Show;
         GetChild("Empty").Alive?.Active = emptyType != HeroEmptyEnum.Show;
-        foreach (var look in Enum.GetValues<HeroEmptyEnum>())
-            GetComponent<Image>($"Empty/{look}").Alive?.Enabled = look == emptyType;
+        foreach (var candidate in Enum.GetValues<HeroEmptyEnum>())
+            GetComponent<Image>($"Empty/{candidate}").Alive?.Enabled = candidate == emptyType;
     }
 }

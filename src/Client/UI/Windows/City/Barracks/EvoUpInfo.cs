@@ -25,10 +25,10 @@ public sealed class EvoUpInfo : Component
 
         void Compare(Slider before, Slider after, Text value, Text more, Func<CR8Evolution, double> figure)
         {
-            double most = rows.Max(figure);
+            double max = rows.Max(figure);
             double gain = figure(next) - figure(now);
-            before.Value = (float)(figure(now) / most);
-            after.Value = (float)(figure(next) / most);
+            before.Value = (float)(figure(now) / max);
+            after.Value = (float)(figure(next) / max);
             value.Value = FormattableString.Invariant($"{figure(now):0.##}");
             more.Value = gain > .005 ? FormattableString.Invariant($"+{gain:0.##}") : "";
         }

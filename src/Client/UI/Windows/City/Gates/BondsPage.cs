@@ -73,10 +73,10 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
             card.Active = true;
             card.Transform.LocalPosition = new(width / 2 + FirstCardX + CardSpacing * index, CardY, 0);
 
-            var face = card.Child("RealItem");
-            face.Get<Text>("NameBg/Text").Value = LocalizationMgr.Get(bond.Name);
-            UIHelper.SetImage(face.Get<Image>("Icon"), bond.Icon);
-            face.OnClick(() => fan.JumpToChildByName(card.Name));
+            var content = card.Child("RealItem");
+            content.Get<Text>("NameBg/Text").Value = LocalizationMgr.Get(bond.Name);
+            UIHelper.SetImage(content.Get<Image>("Icon"), bond.Icon);
+            content.OnClick(() => fan.JumpToChildByName(card.Name));
         }
     }
 
@@ -123,11 +123,11 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 
     static void ShowCard(SceneObject card, bool isActive, bool isReady)
     {
-        var face = card.Child("RealItem");
+        var content = card.Child("RealItem");
         foreach (string picture in new[] { "", "Icon", "NameBg", "Frame" })
-            face.Child(picture).Get<Image>().Grey = !isActive;
-        face.Get<Text>("NameBg/Text").Color = isActive ? Theme.Color("gold") : BondBonuses.InactiveColor;
-        face.Child("RedIco").Active = isReady;
+            content.Child(picture).Get<Image>().Grey = !isActive;
+        content.Get<Text>("NameBg/Text").Color = isActive ? Theme.Color("gold") : BondBonuses.InactiveColor;
+        content.Child("RedIco").Active = isReady;
     }
 
     /// <summary>Plays the unlocking animation for each newly met hero, only once per hero.</summary>

@@ -105,12 +105,12 @@ sealed class GrowthStars(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         var reward = starPanel.Child("SkillReward");
         reward.Active = skill > 0;
         starPanel.Child("NoSkillReward").Active = false;
-        if (skill < 1 || StarSkill.Of(skill, isActive: skill == row.ActiveSkill) is not { } look)
+        if (skill < 1 || StarSkill.Of(skill, isActive: skill == row.ActiveSkill) is not { } starSkill)
             return;
 
-        UIHelper.SetImage(reward.Get<Image>("Info/Item/Icon"), look.Icon, "HeroSkill");
-        reward.Get<Text>("Info/Title").Value = look.Name;
-        reward.Get<Text>("Info/Text").Value = look.Effect;
+        UIHelper.SetImage(reward.Get<Image>("Info/Item/Icon"), starSkill.Icon, "HeroSkill");
+        reward.Get<Text>("Info/Title").Value = starSkill.Name;
+        reward.Get<Text>("Info/Text").Value = starSkill.Effect;
     }
 
     [PopupEvent(TEventType.HeroSkillUp)]

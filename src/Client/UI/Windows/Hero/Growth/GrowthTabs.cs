@@ -86,11 +86,11 @@ sealed class GrowthTabs(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     }
 
     /// <summary>Switches to the line-up that the player drags into view. Dragging to the right shows the previous one.</summary>
-    void OnDragged(float way)
+    void OnDragged(float distance)
     {
-        if (way > 1 && tabIndex > 0)
+        if (distance > 1 && tabIndex > 0)
             ChangeTabClick(tabIndex - 1);
-        else if (way < -1 && tabIndex != SingleHero && tabIndex < LineUps.LockedCount - 1)
+        else if (distance < -1 && tabIndex != SingleHero && tabIndex < LineUps.LockedCount - 1)
             ChangeTabClick(tabIndex + 1);
     }
 

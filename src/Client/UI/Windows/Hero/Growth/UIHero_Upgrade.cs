@@ -175,11 +175,11 @@ public sealed class UIHero_Upgrade : SceneUI, IHasParts
         pageTabs.Active = hasHeroes;
         heroTab.On = hasHeroes;
 
-        var wanted = InitData as UIHero_UpgradeData;
-        if (wanted?.lineUpId < 0)
-            Tabs.ShowSingleHero(wanted.mHeroData);
+        var upgradeData = InitData as UIHero_UpgradeData;
+        if (upgradeData?.lineUpId < 0)
+            Tabs.ShowSingleHero(upgradeData.mHeroData);
         else
-            Tabs.InitTabs(wanted?.lineUpId ?? 0);
+            Tabs.InitTabs(upgradeData?.lineUpId ?? 0);
         SwitchPage(hasHeroes);
     }
 

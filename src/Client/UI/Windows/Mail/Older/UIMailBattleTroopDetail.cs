@@ -39,12 +39,12 @@ public sealed class UIMailBattleTroopDetail : HistoricPopup
         ShowCounts(bar, loss.soldiers, UIStringUtils.ExchangeCostValue);
 
         var kinds = row.Child("Cont");
-        var known = loss.soldiers
+        var knownKinds = loss.soldiers
             .Select(stat => (Stat: stat, Kind: CH<CSoldier>.I(stat.cfgID)))
             .Where(soldier => soldier.Kind != null && CH<CSoldierCategory>.I(soldier.Kind.Category) != null)
             .OrderByDescending(soldier => soldier.Kind!.Power)
             .ToList();
-        UIHelper.FillList(kinds, known, (line, kind) => ShowKind(line, kind.Stat, kind.Kind!));
+        UIHelper.FillList(kinds, knownKinds, (line, kind) => ShowKind(line, kind.Stat, kind.Kind!));
 
         var fold = bar.Get<Toggle>("BtnShowMore");
         fold.On = true;

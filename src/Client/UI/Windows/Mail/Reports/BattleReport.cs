@@ -118,8 +118,8 @@ public sealed class BattleReport
     static IReadOnlyList<TypIDVal> PlunderOf(Dictionary<int, MailModule> modules, bool isAttacker, bool isWon)
     {
         var plunder = modules.GetValueOrDefault(MailModuleKind.Plunder)?.plunder;
-        var taken = OwnShare(isAttacker, plunder?.AttackerRss, plunder?.DefenderRss);
-        return isWon ? taken : [.. taken.Select(loss => new TypIDVal { typ = loss.typ, ID = loss.ID, val = -loss.val })];
+        var loot = OwnShare(isAttacker, plunder?.AttackerRss, plunder?.DefenderRss);
+        return isWon ? loot : [.. loot.Select(loss => new TypIDVal { typ = loss.typ, ID = loss.ID, val = -loss.val })];
     }
 
     /// <summary>Rewards for defeating monsters.</summary>

@@ -88,10 +88,10 @@ public sealed class UIMailScoutSpoils : MailSection
         var spoils = plunder?.DefenderRss ?? [];
         _grid.Active = spoils is [_, ..];
         _notHaveObj.Active = spoils is [];
-        UIHelper.FillList(_grid, spoils, (cell, thing) =>
+        UIHelper.FillList(_grid, spoils, (cell, item) =>
         {
-            UIHelper.SetImage(cell.Get<Image>("icon"), Cfg.Helper.CfgAssetHelper.GetAssetIcon(thing.typ, thing.ID), "Item");
-            cell.Get<Text>("Text").Value = UIStringUtils.ExchangeValue(thing.val, 1);
+            UIHelper.SetImage(cell.Get<Image>("icon"), Cfg.Helper.CfgAssetHelper.GetAssetIcon(item.typ, item.ID), "Item");
+            cell.Get<Text>("Text").Value = UIStringUtils.ExchangeValue(item.val, 1);
         });
     }
 }

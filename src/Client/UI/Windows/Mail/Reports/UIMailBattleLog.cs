@@ -60,13 +60,13 @@ public sealed class UIMailBattleLog : HistoricPopup
         if (log.ID == Shown.ReportID) ShowLines(MailBattleLogFormater.FormatBlog(log));
     }
 
-    void ShowLines(List<LogsInfo> told)
+    void ShowLines(List<LogsInfo> logs)
     {
         lines.Clear();
-        lines.AddRange(told);
+        lines.AddRange(logs);
 
         // Use the same font size for all lines, whatever characters the names contain.
-        measureText.UsesCjkSize = told.Exists(line => measureText.HasCjk(line.logText));
+        measureText.UsesCjkSize = logs.Exists(line => measureText.HasCjk(line.logText));
         written = 0;
         isListOutdated = false;
         RefreshList();
@@ -90,8 +90,8 @@ public sealed class UIMailBattleLog : HistoricPopup
     /// <summary>Formats an event. If it takes several lines, the list is updated in the next frame.</summary>
     void Write(int index)
     {
-        var words = MailBattleLogFormater.FormatBlogRoundInfo(lines[index]);
-        List<LogsInfo> fitting = [.. words.SelectMany(Fit).Select(text => new LogsInfo(text) { IsFormatted = true })];
+        var texts = MailBattleLogFormater.FormatBlogRoundInfo(lines[index]);
+        List<LogsInfo> fitting = [.. texts.SelectMany(Fit).Select(text => new LogsInfo(text) { IsFormatted = true })];
         lines.RemoveAt(index);
         lines.InsertRange(index, fitting);
         if (fitting.Count > 1) isListOutdated = true;

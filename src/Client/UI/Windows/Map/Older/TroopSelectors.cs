@@ -22,9 +22,9 @@ public abstract class TroopSelector(List<SoldierItem> soldiers, int limit)
         {
             if (limit <= 0) break;
 
-            int taken = Math.Min(kind.SoldierCount, limit);
-            chosen[kind.SoldierId] = taken;
-            limit -= taken;
+            int count = Math.Min(kind.SoldierCount, limit);
+            chosen[kind.SoldierId] = count;
+            limit -= count;
         }
 
         return chosen;
@@ -46,9 +46,9 @@ public sealed class TroopSelectorForAttack(List<SoldierItem> soldiers, int limit
                 if (left < 1) return chosen;
 
                 // If a kind has too few soldiers, its share goes to the following kinds.
-                int taken = Math.Min(left / kinds, kind.SoldierCount);
-                chosen[kind.SoldierId] = taken;
-                left -= taken;
+                int count = Math.Min(left / kinds, kind.SoldierCount);
+                chosen[kind.SoldierId] = count;
+                left -= count;
                 kinds--;
             }
         }
@@ -71,10 +71,10 @@ public sealed class TroopSelectorForGather(List<SoldierItem> soldiers, int limit
 
             long each = Math.Max(1, kind.Row.Load);
             int needed = (int)Math.Min(int.MaxValue, (load + each - 1) / each);
-            int taken = Math.Min(Math.Min(kind.SoldierCount, left), needed);
-            chosen[kind.SoldierId] = taken;
-            left -= taken;
-            load -= each * taken;
+            int count = Math.Min(Math.Min(kind.SoldierCount, left), needed);
+            chosen[kind.SoldierId] = count;
+            left -= count;
+            load -= each * count;
         }
 
         return chosen;

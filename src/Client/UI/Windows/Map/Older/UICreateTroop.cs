@@ -88,8 +88,8 @@ public sealed class UICreateTroop : UIBase
 
     static int GetTroopLimitByMarchType(MarchAct act)
     {
-        float most = BuffMgr.I.GetAttrResult(BuffProperty.bp_leader_ship, 0);
-        if (act == MarchActRally) most = Math.Min(most, BuffMgr.I.GetAttrResult(BuffProperty.bp_rally_number, 0));
-        return (int)most;
+        float maxSoldiers = BuffMgr.I.GetAttrResult(BuffProperty.bp_leader_ship, 0);
+        if (act == MarchActRally) maxSoldiers = Math.Min(maxSoldiers, BuffMgr.I.GetAttrResult(BuffProperty.bp_rally_number, 0));
+        return (int)maxSoldiers;
     }
 }

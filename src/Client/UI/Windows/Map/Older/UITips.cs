@@ -176,8 +176,8 @@ public sealed class UITipsBuffList : UITips
 
     protected override void Fill(SceneObject panel)
     {
-        var known = ((UITipsBuffListArgs)InitData!).BuffList.Where(entry => entry.Typ != "buff" || CategoryOf(entry) != null);
-        AddRows(panel.Child("ViewRect/Grid/Buff"), known, static (row, entry) =>
+        var buffs = ((UITipsBuffListArgs)InitData!).BuffList.Where(entry => entry.Typ != "buff" || CategoryOf(entry) != null);
+        AddRows(panel.Child("ViewRect/Grid/Buff"), buffs, static (row, entry) =>
         {
             var category = entry.Typ == "buff" ? CategoryOf(entry) : null;
             row.Get<Text>("Name").Value = category?.Name ?? "";

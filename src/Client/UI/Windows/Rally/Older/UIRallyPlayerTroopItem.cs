@@ -45,8 +45,8 @@ public sealed class UIRallyPlayerTroopItem(SceneObject root) : UIWidgetBase(root
         txtTroopStatusCont2.Value = showsStatus ? LocalizationMgr.Get("UNION_status_marching") : timeLeft;
         showsStatus = !showsStatus;
 
-        float way = Math.Max(1, playerTroop.marchingEndTS - playerTroop.marchingBeginTs);
-        troopProgressBar.Fill = Math.Clamp(1 - left / way, 0, 1);
+        float duration = Math.Max(1, playerTroop.marchingEndTS - playerTroop.marchingBeginTs);
+        troopProgressBar.Fill = Math.Clamp(1 - left / duration, 0, 1);
     }
 
     protected override void OnInit()

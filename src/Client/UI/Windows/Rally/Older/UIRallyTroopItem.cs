@@ -30,8 +30,8 @@ public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
     {
         long left = Math.Max(0, rally.EndTime - GameTime.Time);
         progressCD.Value = StateOf(rally, left);
-        float whole = Math.Max(1, rally.EndTime - rally.BeginTime);
-        progressBar.Fill = Math.Clamp((GameTime.Time - rally.BeginTime) / whole, 0, 1);
+        float duration = Math.Max(1, rally.EndTime - rally.BeginTime);
+        progressBar.Fill = Math.Clamp((GameTime.Time - rally.BeginTime) / duration, 0, 1);
         txtRallyCount.Value = $"{LocalizationMgr.Get("MAIL_mail_troop_count")}: {rally.SoldierCount}/{rally.rallyMaxNum}";
         foreach (var member in members.All) member.Tick();
     }

@@ -25,9 +25,9 @@ public sealed class TopResourceMgr : Ins<TopResourceMgr>
 
     static UITopResource CreateTopRes()
     {
-        var made = new UITopResource();
-        made.Load();
-        made.Init();
-        return made;
+        var topResource = new UITopResource();
+        topResource.Load();
+        topResource.Init();
+        return topResource;
     }
 }

@@ -61,9 +61,9 @@ public sealed class UIMainBottom(SceneObject bottomObj)
     void SetAddListener()
     {
         Action[] clicks = [ClickHome, ClickShop, ClickHero, ClickTask, ClickColiseum];
-        foreach (var (look, click) in showObjList.Zip(clicks).Concat(show1ObjList.Zip(clicks)))
+        foreach (var (button, click) in showObjList.Zip(clicks).Concat(show1ObjList.Zip(clicks)))
         {
-            look.OnClick(() =>
+            button.OnClick(() =>
             {
                 AudioMgr.Instance.PlaySound(GameAudioID.ui_toggle);
                 click();

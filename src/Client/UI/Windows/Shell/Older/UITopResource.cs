@@ -84,16 +84,16 @@ public sealed class UITopResource
     public void ClearClickShopCallBack() => clickGoShop = null;
 
     /// <summary>
-    /// Scatters ten pieces from <paramref name="begin"/>, or from the centre of the screen, and lets them fly to their icon.
+    /// Scatters ten pieces from <paramref name="origin"/>, or from the centre of the screen, and lets them fly to their icon.
     /// </summary>
-    public void Fly(GameCurrencyEnum type, Transform? begin = null)
+    public void Fly(GameCurrencyEnum type, Transform? origin = null)
     {
         // On a hidden bar the pieces would never leave.
         if (!topBarObj.IsActiveInScene) return;
 
         var (pieces, icon) = type == GameCurrencyEnum.CURRENCY_DIAMOND ? (diamondPool, "Root/Stone/Img") : (iconPool, "Root/Gold/Img");
         var end = UIHelper.CenterOf(topBarObj.Child(icon).Transform);
-        var start = (begin.Alive ?? topBarObj.Child("FlyRoot").Transform).Position;
+        var start = (origin.Alive ?? topBarObj.Child("FlyRoot").Transform).Position;
         foreach (float seconds in burstSeconds) Launch(pieces, start, end, seconds);
     }
 
@@ -135,7 +135,7 @@ public sealed class UITopResource
 
         public SceneObject Show(Vector3 place)
         {
-            var copy = idle.TryPop(out var kept) ? kept : original.Clone(parent);
+            var copy = idle.TryPop(out var pooled) ? pooled : original.Clone(parent);
             copy.Transform.Position = place;
             copy.Active = true;
             return copy;

@@ -15,7 +15,7 @@ public sealed class DrawCardChestWidget(SceneObject root) : UIWidgetBase(root)
     /// events.</param>
     public void SetBoxInfo(int boxType)
     {
-        string make = boxType switch
+        string variant = boxType switch
         {
             1 => "wood",
             2 => "silver",
@@ -28,8 +28,8 @@ public sealed class DrawCardChestWidget(SceneObject root) : UIWidgetBase(root)
             11 => "iron",
             _ => "gold",
         };
-        UIHelper.SetImage(closedBox, $"item/chest_{make}", asyncMode: false);
-        UIHelper.SetImage(openBox, $"item/chest_{make}_open", asyncMode: false);
+        UIHelper.SetImage(closedBox, $"item/chest_{variant}", asyncMode: false);
+        UIHelper.SetImage(openBox, $"item/chest_{variant}_open", asyncMode: false);
     }
 
     /// <summary>Plays one of the chest's clips from its start.</summary>

@@ -80,8 +80,8 @@ public sealed class UIGiftCommerceWidegt(SceneObject root) : UIGiftWidgetPop(roo
         var kind = MonthCardMgr.KindOfSupplies(supply.Id);
         bool isHeld = MonthCardMgr.I.GetHavaCard(kind);
         bool isWaiting = MonthCardMgr.I.CanClaim(kind);
-        string words = isHeld ? gift.GetDesc() : gift.AppendDiamonds(gift.GetDesc());
-        card.TextDesc.Alive?.Value = words + Bonus();
+        string description = isHeld ? gift.GetDesc() : gift.AppendDiamonds(gift.GetDesc());
+        card.TextDesc.Alive?.Value = description + Bonus();
 
         bool isOffered = GiftGameData.I.GetPeriodGiftData(gift.CfgId) != null;
         var later = card.SceneObject.Get<Text>("Later");

@@ -71,8 +71,8 @@ public sealed class UIGiftPop : HistoricPopupLayer
         parts.GoTop.Active = onlyTab == ShopTabEnum.None;
         parts.GoContent.Parent!.RectTransform.AnchoredPosition = new(0, parts.GoTop.Active ? 0 : Lift);
         BuildTabs();
-        int wanted = tabs.FindIndex(tab => tab.Id == data.tabModule);
-        Select(wanted < 0 ? Math.Min(tabIndex, tabs.Count - 1) : wanted);
+        int requestedIndex = tabs.FindIndex(tab => tab.Id == data.tabModule);
+        Select(requestedIndex < 0 ? Math.Min(tabIndex, tabs.Count - 1) : requestedIndex);
     }
 
     protected internal override void OnDataUpdated(object? data) => SetData((UIGiftData)data!);

@@ -13,28 +13,28 @@ public sealed class PropInfoWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField("Red/Text")] Text percent;
     [PopupField("UseIcons")] SceneObject rewards;
 
-    public void SetData(GetPropPopData way)
+    public void SetData(GetPropPopData offer)
     {
         SetUpButton(goBtn, ShopBtnTypeEnum.Desc);
         SetUpButton(costBtn, ShopBtnTypeEnum.MoneyDesc);
         SetUpButton(freeBtn, ShopBtnTypeEnum.Free);
         SetUpButton(payBtn, ShopBtnTypeEnum.RealMoney);
-        goBtn.SetData(way.btnDesc);
-        payBtn.SetData(way.btnDesc);
-        freeBtn.SetData(way.btnDesc);
-        costBtn.SetData(way.vmData, way.btnDesc);
+        goBtn.SetData(offer.btnDesc);
+        payBtn.SetData(offer.btnDesc);
+        freeBtn.SetData(offer.btnDesc);
+        costBtn.SetData(offer.vmData, offer.btnDesc);
 
-        icon.SetIcon($"{way.iconDisplayKey}", "GetItem");
-        icon.SetBg(way.bgDisPlayKey, isShow: way.bgDisPlayKey != 0, "GetItem");
-        itemName.Value = way.showName;
-        badge.Active = way.percentStr != "";
-        percent.Value = way.percentStr;
-        OfferRewards.Show(rewards, way.rewards);
+        icon.SetIcon($"{offer.iconDisplayKey}", "GetItem");
+        icon.SetBg(offer.bgDisPlayKey, isShow: offer.bgDisPlayKey != 0, "GetItem");
+        itemName.Value = offer.showName;
+        badge.Active = offer.percentStr != "";
+        percent.Value = offer.percentStr;
+        OfferRewards.Show(rewards, offer.rewards);
 
         void SetUpButton(BaseBtnWidget button, ShopBtnTypeEnum kind)
         {
-            button.SetRootVisible(way.shopBtnTypeEnum == kind);
-            button.SetBtnClickCallBack(() => way.clickBtnCallBack?.Invoke());
+            button.SetRootVisible(offer.shopBtnTypeEnum == kind);
+            button.SetBtnClickCallBack(() => offer.clickBtnCallBack?.Invoke());
         }
     }
 }

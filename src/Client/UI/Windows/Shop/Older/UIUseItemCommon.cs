@@ -160,14 +160,14 @@ public sealed class UIUseItemCommon : UIBase
         if (Request.rssList.Find(each => rssToLabelMap.GetValueOrDefault(each.Id) == currentItemLabel) is { } need)
             return new(assets.GetRssCountByID(need.Id), need.Val, PictureOf(need.Id));
 
-        return Request.gauge?.Invoke() is var (current, most, icon) ? new(current, most, icon) : null;
+        return Request.gauge?.Invoke() is var (current, max, icon) ? new(current, max, icon) : null;
     }
 
     void ShowGauge(Gauge shown)
     {
         UIHelper.SetImage(barIcon, shown.Icon);
-        fill.Fill = shown.Most > 0 ? (float)shown.Current / shown.Most : 0;
-        barText.Value = $"{shown.Current:N0}/{shown.Most:N0}";
+        fill.Fill = shown.Max > 0 ? (float)shown.Current / shown.Max : 0;
+        barText.Value = $"{shown.Current:N0}/{shown.Max:N0}";
     }
 
     void FillRow(SceneObject row, int index)
@@ -234,11 +234,11 @@ public sealed class UIUseItemCommon : UIBase
     long CountForGauge(ItemData item)
     {
         long each = item.GetEffectValue(0);
-        if (each <= 0 || gauge is not var (current, most, _)) return MaxAtOnce;
+        if (each <= 0 || gauge is not var (current, max, _)) return MaxAtOnce;
 
         // Some of the items add energy, others shorten the time until it recovers.
         bool savesTime = currentItemLabel == ConfigItemUseLabel.AssetEnergy && item.GetEffectType(0) == "speedup";
-        long missing = Math.Max(0, savesTime ? LEnergyGauge.I.RecoverRemainTime : most - current);
+        long missing = Math.Max(0, savesTime ? LEnergyGauge.I.RecoverRemainTime : max - current);
         return (missing + each - 1) / each;
     }
 
@@ -250,5 +250,5 @@ public sealed class UIUseItemCommon : UIBase
     }
 
     /// <summary>Current amount, maximum and icon of what the items refill.</summary>
-    readonly record struct Gauge(long Current, long Most, int Icon);
+    readonly record struct Gauge(long Current, long Max, int Icon);
 }

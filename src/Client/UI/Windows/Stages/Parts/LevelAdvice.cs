@@ -121,8 +121,8 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
         bool isDrawFirst = mayDraw && DrawAdvice.IsBetterThanPlacing && !told.Contains(ArmyHelp.Draw);
         if (CanPlacementHelp && !isDrawFirst)
             ShowSolution();
-        else if (NextHelp(mayDraw) is { } way)
-            GiveAdvice(way);
+        else if (NextHelp(mayDraw) is { } help)
+            GiveAdvice(help);
         else
             ShowPlacingAdviceOnly();
     }
@@ -134,12 +134,12 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
         Window.DrawCard.SetAdvice(DrawAdvice.IsGoldUnused ? "Guide_level_draw_again" : UIFormationDrawCard.NoTip);
     }
 
-    void GiveAdvice(ArmyHelp way)
+    void GiveAdvice(ArmyHelp help)
     {
-        bool hasHeardAll = told.Contains(way);
+        bool hasHeardAll = told.Contains(help);
         if (hasHeardAll) told.Clear();
-        told.Add(way);
-        PointAt(way);
+        told.Add(help);
+        PointAt(help);
         Window.DrawCard.SetAdvice(UIFormationDrawCard.NoTip);
     }
 
@@ -156,15 +156,15 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
     ArmyHelp? NextHelp(bool mayDraw)
     {
         // A special level must not send the player elsewhere, so only merging can be suggested there.
-        ArmyHelp[] ways = [.. ArmyAdvice.BestFirst().Where(way => way switch
+        ArmyHelp[] options = [.. ArmyAdvice.BestFirst().Where(help => help switch
         {
             ArmyHelp.MergeAll => true,
             ArmyHelp.Draw => mayDraw,
             _ => !IsSpecial,
         })];
-        if (ways is []) return null;
+        if (options is []) return null;
 
-        int next = Array.FindIndex(ways, way => !told.Contains(way));
-        return ways[Math.Max(next, 0)];
+        int next = Array.FindIndex(options, help => !told.Contains(help));
+        return options[Math.Max(next, 0)];
     }
 }

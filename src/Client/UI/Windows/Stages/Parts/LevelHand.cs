@@ -55,16 +55,16 @@ public sealed class LevelHand(SceneObject root) : LevelPart(root)
     /// <param name="half">Half of the object's width and depth.</param>
     Rect GetScreenArea(Vector3 feet, float half, float height)
     {
-        var least = new Vector2(float.MaxValue);
-        var most = new Vector2(float.MinValue);
+        var min = new Vector2(float.MaxValue);
+        var max = new Vector2(float.MinValue);
         foreach (var corner in (ReadOnlySpan<Vector3>)[new(-half, 0, -half), new(-half, 0, half), new(half, 0, -half), new(half, 0, half)])
         {
             var low = UIHelper.WordToScenePoint(rootObj.RectTransform, feet + corner);
             var high = UIHelper.WordToScenePoint(rootObj.RectTransform, feet + corner + new Vector3(0, height, 0));
-            least = Vector2.Min(least, Vector2.Min(low, high));
-            most = Vector2.Max(most, Vector2.Max(low, high));
+            min = Vector2.Min(min, Vector2.Min(low, high));
+            max = Vector2.Max(max, Vector2.Max(low, high));
         }
 
-        return Rect.Between(least, most);
+        return Rect.Between(min, max);
     }
 }

@@ -102,11 +102,11 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
 
     void InitSpawnLogic()
     {
-        if (CH<CR8Config>.I(SpawnRow)?.Array is [var kind, var seconds, var most, var start])
+        if (CH<CR8Config>.I(SpawnRow)?.Array is [var kind, var seconds, var max, var start])
         {
             soldierKind = kind;
             chargeSeconds = seconds;
-            maxCharges = most;
+            maxCharges = max;
             charges = start;
         }
         else

@@ -31,8 +31,8 @@ public sealed class UITechDetail : HistoricPopup
     {
         if (Tech is not { } tech || (tech.MConfig ?? tech.MaxConfig) is not { } row) return;
 
-        int wanted = ((UITechDetailData)Data!).needComposelevel;
-        if (wanted > 0 && row.MergeLv >= wanted)
+        int requiredLevel = ((UITechDetailData)Data!).needComposelevel;
+        if (requiredLevel > 0 && row.MergeLv >= requiredLevel)
         {
             Hide();
             return;

@@ -128,8 +128,8 @@ public static class HostSceneObjectWrap
         var bounds = collider.Bounds;
         if (collider.Alive is not SphereCollider) return bounds.Nearest(pos);
 
-        var way = pos - bounds.Center;
-        return bounds.Center + way.Unit * Math.Min(way.Length(), bounds.Size.X / 2);
+        var delta = pos - bounds.Center;
+        return bounds.Center + delta.Unit * Math.Min(delta.Length(), bounds.Size.X / 2);
     }
 
     /// <summary>Makes drags on an item move the scroll view.</summary>
