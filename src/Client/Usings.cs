@@ -1,4 +1,4 @@
-// The logic engine, the protocol, the map and the level game have types of these names too.
+// Other namespaces, such as those of the logic engine and the protocol, also have types with these names.
 global using AuthPlatform = Plorn.Login.Platform;
 global using Component = Platform.Component;
 global using Content = Platform.Content;

@@ -126,7 +126,7 @@ if (args is ["shapes", .. var scenes])
 
 if (args is ["rates", .. var rateWords])
 {
-    Benchmarks.FrameRates.Run(dice: rateWords is [] ? 100 : int.Parse(rateWords[0]));
+    Benchmarks.FrameRates.Run(seeds: rateWords is [] ? 100 : int.Parse(rateWords[0]));
     return;
 }
 

@@ -33,7 +33,7 @@ public class RankingBenchmarks
     public void Close() => data.Dispose();
 
     [Benchmark(Baseline = true)]
-    public long Scores() => people.AllStandings.Sum(one => one.Power);
+    public long Powers() => people.AllStandings.Sum(one => one.Power);
 
     [Benchmark]
     public RankListAck Page() => ranking.List(player, request);

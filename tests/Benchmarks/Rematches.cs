@@ -4,8 +4,8 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>
-/// Checks whether the advice after a loss is worth following: repeats the fights of the armies saved by <c>campaign come keep</c> until one
-/// is lost, then fights again with the same soldiers, rearranged:
+/// Checks whether the advice after a loss is worth following: the armies saved by <c>campaign come keep</c> fight with several seeds. For
+/// each way of rearranging their soldiers, they then fight again as many times as they have lost:
 /// <c>SEEDS=20 dotnet run -c Release --project tests/Benchmarks -- rematch 10-16</c>.
 /// </summary>
 static class Rematches
@@ -27,27 +27,28 @@ static class Rematches
         {
             int lost = 0;
             int[] won = new int[ways.Length];
-            var people = new List<int>();
+            var unitCounts = new List<int>();
             foreach (string army in Directory.GetDirectories(SingleStages.ArmyFolderOf("come", stage)).Order())
             {
                 using var copy = new TempFolder();
                 SingleStages.Copy(army, copy.Path);
-                Stage.Run(() => lost += Fight(stage, won, people), data: copy.Path);
+                Stage.Run(() => lost += Fight(stage, won, unitCounts), data: copy.Path);
             }
 
             string shares = string.Join("  ", ways.Zip(won, (way, count) => $"{way.Name} {count / (float)Math.Max(lost, 1),4:P0}"));
             Console.WriteLine(
-                $"stage {stage,2}  {people.Average():0} units  lost {lost,3} of {people.Count * seedCount}  won then with {shares}");
+                $"stage {stage,2}  {unitCounts.Average():0} units  lost {lost,3} of {unitCounts.Count * seedCount}  "
+                + $"won then with {shares}");
         }
     }
 
-    static int Fight(int stage, int[] won, List<int> people)
+    static int Fight(int stage, int[] won, List<int> unitCounts)
     {
         using var game = new PlayDriver();
         game.StartSeeded();
         var player = new ScriptedPlayer(game);
         long[] cells = [.. game.Player.Camp.Cells];
-        people.Add(cells.Count(unit => unit > 0));
+        unitCounts.Add(cells.Count(unit => unit > 0));
 
         int lost = SingleStages.FightWithAllSeeds(player, stage, seedCount).Count(fight => !fight.Won);
         if (lost == 0) return 0;
@@ -55,7 +56,7 @@ static class Rematches
         foreach (var (i, (_, move)) in ways.Index())
         {
             move(player);
-            won[i] += SingleStages.FightWithAllSeeds(player, stage, lost, firstDice: 1001).Count(fight => fight.Won);
+            won[i] += SingleStages.FightWithAllSeeds(player, stage, lost, firstSeed: 1001).Count(fight => fight.Won);
             player.AdviceToFollow = null;
             player.RestoreFormation(cells);
         }

@@ -11,7 +11,7 @@ namespace Benchmarks;
 /// <c>ranks keep</c> have saved there. Each way of placing uses its own armies, because a player who loses more has also gathered more
 /// soldiers. After a change to <c>stages.txt</c>, only <c>tools/table balance</c> must run before the next try.
 /// <c>SEEDS=2 dotnet run -c Release --project tests/Benchmarks -- stage 12 13 20-25 x0.9 x1.2</c>: the last two words multiply the
-/// difficulty, and each army fights twice, with different dice.
+/// difficulty, and each army fights twice, with different seeds.
 /// </summary>
 static class SingleStages
 {
@@ -80,14 +80,14 @@ static class SingleStages
     internal static List<ScriptedPlayer.Fight> FightWithAllSeeds(ScriptedPlayer player, int stage) =>
         FightWithAllSeeds(player, stage, SeedCount);
 
-    internal static List<ScriptedPlayer.Fight> FightWithAllSeeds(ScriptedPlayer player, int stage, int count, int firstDice = 1)
+    internal static List<ScriptedPlayer.Fight> FightWithAllSeeds(ScriptedPlayer player, int stage, int count, int firstSeed = 1)
     {
         List<ScriptedPlayer.Fight> fights = [];
-        foreach (int dice in Enumerable.Range(firstDice, count))
+        foreach (int seed in Enumerable.Range(firstSeed, count))
         {
             Logic.LAdventure.I.ClearAdventureAck();
             MainLevelData.I.CurrGameLevel = stage;
-            Dice.Seed(dice);
+            Dice.Seed(seed);
             fights.Add(player.FightOnce());
         }
 

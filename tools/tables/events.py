@@ -36,7 +36,7 @@ OWN_ROAD, CYCLE = 1, 2
 CYCLE_DAYS = 24
 
 # Tabs are sorted by these numbers, highest first; the client's own calendar has 999999.
-# id: name, kind, stage that must have been won, begins (way, day), comes again after, days, days for the last claim, order, colour, shown prizes
+# id: name, kind, stage that must have been won, begins (way, day), comes again after, days, days for the last claim, order, colour, rewards
 # The sign-in event waits for players who are away for up to a month, since the second gift, a hero, is the best reason to continue.
 EVENTS = {
     1000002: ("sign_in", 2, 16, (OWN_ROAD, 0), 0, 42, 0, 1000900, 1, "hero 1"),
@@ -124,8 +124,8 @@ BOUGHT = [
     (150, "ticket 2"), (200, "seal 125, speed_15 1"), (300, "rare_ticket 1"), (400, "rare_ticket 1, seal 125, speed_15 2"),
 ]
 
-# The wheel's fields: prizes (several to choose from), chance in hundredths of a percent, maximum hits. At the item store's prices,
-# the average prize is worth the price of a spin.
+# The wheel's fields: rewards (several to choose from), chance in hundredths of a percent, maximum hits. At the item store's prices,
+# the average reward is worth the price of a spin.
 WHEEL = [
     ("diamonds 500", 200, 1), ("speed_5 12", 1200, 3), ("choice 5", 1200, 3), ("rare_ticket 2, seal 400, ticket 10", 500, 1),
     ("diamonds 125", 900, 2), ("speed_2 25", 1300, 3), ("ticket 8", 800, 2), ("choice 8", 1000, 3),
@@ -133,7 +133,7 @@ WHEEL = [
 ]
 WHEEL_STAGES = [(3, "choice 2"), (10, "ticket 2, lantern 1"), (20, "seal 125"), (30, "rare_ticket 1")]
 
-# Prizes by rank. The first three get twice as much as the next. All three hundred neighbours may be ahead of a player.
+# Rewards by rank. The first three get twice as much as the next. All three hundred neighbours may be ahead of a player.
 PLACES = [((1, 1), 8), ((2, 2), 6), ((3, 3), 4), ((4, 10), 2), ((11, 50), 1)]
 RANKINGS = {101: "ticket 1, diamonds 5", 102: "speed_5 1", 103: "ticket 1, diamonds 5"}
 REST_OF_PLACES, REST_PRIZE = (51, 999), "speed_5 1"
@@ -300,7 +300,7 @@ def wheel_stages():
 def places():
     for ranking, prize in RANKINGS.items():
         steps = [(places, times(prize, factor)) for places, factor in PLACES] + [(REST_OF_PLACES, REST_PRIZE)]
-        if steps[-2][1] == REST_PRIZE:  # one line for all with the same prize
+        if steps[-2][1] == REST_PRIZE:  # one line for all with the same reward
             steps[-2:] = [((steps[-2][0][0], REST_OF_PLACES[1]), REST_PRIZE)]
         for step, (places, prizes) in enumerate(steps, 1):
             yield {"id": 100 * ranking + step, "content_id": ranking, "rank": list(places), "display_reward": cells(prizes)}
@@ -340,7 +340,7 @@ def pictures():
 
 
 def letters():
-    """Letters from events: unclaimed prizes, prizes for a rank, and a monster's gift. Older letters are of the kind "horn"."""
+    """Letters from events: unclaimed rewards, rewards for a rank, and a monster's gift. Older letters are of the kind "horn"."""
     for letter, name in [(17111651, "unclaimed"), (17111652, "place"), (17111653, "horn"), (17111654, "monster")]:
         yield {
             "id": letter, "category": 17151001, "lifetime": 30, "delete": 1,

@@ -15,7 +15,7 @@ public sealed class ActivityBattlePassModule : ActivityModule
 
     public IReadOnlyList<BattlePassData> rewards { get; private set; } = [];
 
-    /// <summary>Counts free and paid prizes separately, since a step can have both.</summary>
+    /// <summary>Counts free and paid rewards separately, since a step can have both.</summary>
     public override int RedNum => rewards.Count(step => step.isCanGet) + rewards.Count(step => step.isCanGetPure);
 
     public override void RefreshData()
@@ -37,16 +37,16 @@ public sealed class BattlePassData(ActvBattlePassSecCfg cfg, PassLv? reached, bo
 {
     public ActvBattlePassSecCfg cfg { get; } = cfg;
 
-    /// <summary>Whether the free prize was claimed.</summary>
+    /// <summary>Whether the free reward was claimed.</summary>
     public bool isFreeReward => reached?.isFreeReward == true;
 
-    /// <summary>Whether the paid prize was claimed.</summary>
+    /// <summary>Whether the paid reward was claimed.</summary>
     public bool isPurRewad => reached?.isPurReward == true;
 
-    /// <summary>Whether the free prize can be claimed.</summary>
+    /// <summary>Whether the free reward can be claimed.</summary>
     public bool isCanGet => reached is { isFreeReward: false };
 
-    /// <summary>Whether the paid prize can be claimed.</summary>
+    /// <summary>Whether the paid reward can be claimed.</summary>
     public bool isCanGetPure => isUnlocked && reached is { isPurReward: false };
 }
 

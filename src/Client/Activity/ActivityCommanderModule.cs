@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>A race each day, with prizes for points.</summary>
+/// <summary>A race each day, with rewards for points.</summary>
 public sealed class ActivityCommanderModule : ActivityModule
 {
     ActvTmplCommanderNtf? Notice => Data.GetActvCommanderById(ActId);

@@ -13,11 +13,11 @@ public sealed partial class ActivityGameData
     public int GetActvLuckyWheelFinishTimesAreaCount(long actvId) =>
         GetActvLuckyWheelById(actvId)?.data.gridMap.Count(grid => RemainingHits(grid) < 1) ?? 0;
 
-    /// <summary>Whether each prize for the total number of spins was claimed, by level.</summary>
+    /// <summary>Whether each reward for the total number of spins was claimed, by level.</summary>
     public IReadOnlyDictionary<int, bool> GetActvLuckyWheelGetAccuRewardData(long actvId) =>
         GetActvLuckyWheelById(actvId)?.data.stage.gainedMap ?? [];
 
-    /// <summary>Number of prizes for the total number of spins that can be claimed.</summary>
+    /// <summary>Number of rewards for the total number of spins that can be claimed.</summary>
     public int GetActvLuckyWheelClaimableCount(long actvId)
     {
         int spins = GetActvLuckyWheelAccuTimesById(actvId);

@@ -3,7 +3,8 @@ using static Logic.ActivityType;
 namespace Logic;
 
 /// <summary>
-/// Maps each event type to its modules here, and to its pages in the part beside the windows. A new type needs a line or two in both.
+/// Maps each event type to its modules here, and to its pages in the other part of this class, in UI/Windows/Activity. A new type needs a
+/// line or two in both.
 /// </summary>
 public static partial class ActivityModuleMapper
 {

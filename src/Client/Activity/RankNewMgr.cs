@@ -6,7 +6,7 @@ namespace Logic;
 /// </summary>
 public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
 {
-    /// <summary>The seconds between two requests for all rankings.</summary>
+    /// <summary>The seconds between two periodic calls of <see cref="ReqRankData"/>.</summary>
     const float ReqSecTimeInterval = 300;
 
     const int PageSize = 100;
@@ -17,7 +17,7 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
     float curSecTime;
     DateTime? lastCheckedDate;
 
-    /// <summary>The player's stage when their places were last requested.</summary>
+    /// <summary>The player's stage after the last finished fight.</summary>
     int lastStage;
 
     public void InitData()

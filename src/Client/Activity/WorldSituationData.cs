@@ -22,8 +22,8 @@ public sealed class WorldSituationData(CChronicle row)
     /// <summary>When it ends, on the server's clock.</summary>
     public long EndTime { get; private set; }
 
-    /// <summary>The prizes by the place of the player's alliance, the best first.</summary>
-    public IReadOnlyList<CChronicleReward> Prizes => CH<CChronicleReward>.RawList().FindAll(prize => prize.GroupId == row.RewardId);
+    /// <summary>The rewards by the alliance's rank, the best first.</summary>
+    public IReadOnlyList<CChronicleReward> Rewards => CH<CChronicleReward>.RawList().FindAll(reward => reward.GroupId == row.RewardId);
 
     public MainWorldSituationState State => (history.ServerHistoryStatus, history.RewardStatus) switch
     {

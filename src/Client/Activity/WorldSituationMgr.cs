@@ -16,7 +16,7 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     /// <summary>The newest chapter that has begun.</summary>
     int curActiveID;
 
-    /// <summary>Whether the prizes of a chapter are being shown. The list isn't updated until they are closed.</summary>
+    /// <summary>Whether the rewards of a chapter are being shown. The list isn't updated until they are closed.</summary>
     bool isWaitGetRewardPanelClose;
 
     /// <summary>The chapter whose ranking was requested last.</summary>

@@ -30,9 +30,9 @@ public sealed record MobilizeRankData(ResolveReward rewardCacheData, bool isSelf
     public int minPlace { get; } = RankRangeOf(rewardCacheData).First;
     public int maxPlace { get; } = RankRangeOf(rewardCacheData).Last;
 
-    static (int First, int Last) RankRangeOf(ResolveReward band)
+    static (int First, int Last) RankRangeOf(ResolveReward bracket)
     {
-        var places = CH<CMobilizationRank>.I(band.cfgID)!.Rank;
+        var places = CH<CMobilizationRank>.I(bracket.cfgID)!.Rank;
         return (places[0], places[1]);
     }
 }
@@ -96,8 +96,8 @@ public sealed class AllianceMobilizeGameData : SessionIns<AllianceMobilizeGameDa
     /// <summary>Stores the rewards of the milestones and of both rankings.</summary>
     public void UpdateMilestoneData(MobilizeCfgAck rewardsInfo)
     {
-        unionRankRewards = [.. rewardsInfo.unionRank.Select(band => new MobilizeRankData(band))];
-        playerRankRewards = [.. rewardsInfo.playerRank.Select(band => new MobilizeRankData(band))];
+        unionRankRewards = [.. rewardsInfo.unionRank.Select(bracket => new MobilizeRankData(bracket))];
+        playerRankRewards = [.. rewardsInfo.playerRank.Select(bracket => new MobilizeRankData(bracket))];
         foreach (var milestone in rewardsInfo.milestone)
             milestones.GetValueOrDefault(milestone.cfgID)?.rewards = milestone.assets;
     }
@@ -105,15 +105,15 @@ public sealed class AllianceMobilizeGameData : SessionIns<AllianceMobilizeGameDa
     /// <summary>The reward for a place. Without a place, returns the reward for the best places, not marked as the player's own.</summary>
     public MobilizeRankData? GetSelftRewardsDataByType(int rank, RankType type)
     {
-        var bands = type switch
+        var brackets = type switch
         {
             RankTypeUnionMobilize => unionRankRewards,
             RankTypePlayerMobilize => playerRankRewards,
             _ => [],
         };
-        return bands.FindLast(band => band.minPlace <= rank) is { } own
+        return brackets.FindLast(bracket => bracket.minPlace <= rank) is { } own
             ? own with { isSelf = true, selfIsInRank = true }
-            : bands.FirstOrDefault();
+            : brackets.FirstOrDefault();
     }
 
     /// <summary>How many milestones can be claimed.</summary>

@@ -33,7 +33,7 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
         MessageMgr.RegisterMsg<MobilizeQuestRandomAck>(this, OnSwapped);
         MessageMgr.RegisterMsg<MobilizeInitAck>(this, OnInfoReceived);
         MessageMgr.RegisterMsg<MilestoneChangeNtf>(this, OnPointsChanged);
-        MessageMgr.RegisterMsg<MobilizeCfgAck>(this, OnPrizesReceived);
+        MessageMgr.RegisterMsg<MobilizeCfgAck>(this, OnRewardsReceived);
         Round.InitData();
         MessageMgr.Send(new MobilizeCfgReq());
     }
@@ -118,7 +118,7 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
     /// <summary>Whether the score is high enough for a place in the ranking.</summary>
     public static bool IsInMobilizeRank(long score) => score >= MetaConfig.Mobilization_Rank_Demand_Score;
 
-    /// <summary>Asks the player which tasks to swap. Shows how many they have of each quality.</summary>
+    /// <summary>Asks the player which qualities to keep when swapping tasks, and shows how many tasks they have of each.</summary>
     public void OpenSelectPopWin(UIAllianceMobilizePopData data)
     {
         CountTasks();
@@ -179,7 +179,7 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
         EventMgr.FireEvent(TEventType.MilestoneRewardAck);
     }
 
-    static void OnPrizesReceived(MobilizeCfgAck answer)
+    static void OnRewardsReceived(MobilizeCfgAck answer)
     {
         if (Common.CheckErrorCode(answer.err)) Round.UpdateMilestoneData(answer);
     }

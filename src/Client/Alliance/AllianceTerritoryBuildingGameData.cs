@@ -1,11 +1,11 @@
 namespace Game.Data;
 
-/// <summary>The forts and flags of the player's alliance, and the land of all alliances.</summary>
+/// <summary>The fortresses and flags of the player's alliance, and the land of all alliances.</summary>
 public sealed class AllianceTerritoryBuildingGameData
 {
     readonly Dictionary<long, Dictionary<int, LandInfo>> landInfos = [];
 
-    /// <summary>The forts by their rows, since an alliance has each of them once.</summary>
+    /// <summary>The fortresses by their rows, since an alliance has each of them once.</summary>
     public Dictionary<int, FortInfo> Forts { get; } = [];
 
     public Dictionary<long, FlagInfo> Flags { get; } = [];
@@ -14,7 +14,7 @@ public sealed class AllianceTerritoryBuildingGameData
 
     public int MaxFortLevel => FinishedFortRows.Select(row => row.Level).DefaultIfEmpty().Max();
 
-    /// <summary>How many flags the finished forts allow.</summary>
+    /// <summary>How many flags the finished fortresses allow.</summary>
     public int MaxFlagsCount => FinishedFortRows.Sum(row => row.Flag);
 
     IEnumerable<CUnionTerritory> FinishedFortRows =>
@@ -27,7 +27,7 @@ public sealed class AllianceTerritoryBuildingGameData
         return Flags.Remove(notice.delID);
     }
 
-    /// <param name="delCfgId">The row of a fort that is gone; 0 for none.</param>
+    /// <param name="delCfgId">The row of a fortress that is gone; 0 for none.</param>
     public void UpdateInfo(UnionFortNtf notice, out int delCfgId)
     {
         if (notice.fort is { } fort) Forts[fort.cfgID] = fort;

@@ -1,4 +1,4 @@
 namespace UI;
 
-/// <summary>Who has an area's building, or fights for it.</summary>
+/// <summary>Who holds an area's building, and whether it is contested.</summary>
 public enum BuildingOccupyStateEnum { Npc, None, Battle, SelfOccupy, OtherOccupy, Peace }

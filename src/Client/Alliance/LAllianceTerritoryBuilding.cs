@@ -1,6 +1,8 @@
 namespace Logic;
 
-/// <summary>Buildings that claim land on the map: the forts and flags of the player's alliance, and the land of all alliances.</summary>
+/// <summary>
+/// Buildings that claim land on the map: the fortresses and flags of the player's alliance, and the land of all alliances.
+/// </summary>
 public sealed partial class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBuilding>
 {
     static AllianceTerritoryBuildingGameData Data => AllianceGameData.I.TerritoryBuildingData;
@@ -10,7 +12,7 @@ public sealed partial class LAllianceTerritoryBuilding : SessionIns<LAllianceTer
     public int MaxFlagsCount => Data.MaxFlagsCount;
     public int MaxFortLevel => Data.MaxFortLevel;
 
-    /// <summary>Whether the alliance has a fort, finished or not.</summary>
+    /// <summary>Whether the alliance has a fortress, finished or not.</summary>
     public bool HaveFort => Data.Forts.Count > 0;
 
     public void Init()
@@ -36,7 +38,7 @@ public sealed partial class LAllianceTerritoryBuilding : SessionIns<LAllianceTer
         MessageMgr.SendOnce(new UnionFortBuildReq { cfgID = cfgId, pos = place }, answer => OnUnionFortBuildAck(answer, isStillThere));
     }
 
-    /// <param name="id">Id of a fort or flag.</param>
+    /// <param name="id">Id of a fortress or flag.</param>
     public void ReqUnionFortUnbuild(long id) => MessageMgr.SendOnce(new UnionFortUnbuildReq { id = id });
 
     public FortInfo? TryGetFortInfoByCfgId(int cfgId) => Data.Forts.GetValueOrDefault(cfgId);

@@ -1,6 +1,6 @@
 namespace cspb;
 
-/// <summary>The current state of alliances' forts and flags.</summary>
+/// <summary>The current state of alliances' fortresses and flags.</summary>
 public static class TerritoryBuildingExtensions
 {
     extension(ITerritoryBuilding building)

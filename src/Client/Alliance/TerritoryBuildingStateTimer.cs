@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Updates the progress bar of a fort or flag between the server's records. While the building is planned or under construction, the text
-/// alternates between the remaining time and the progress. Call <see cref="Tick"/> once per second.
+/// Updates the progress bar of a fortress or flag between the server's records. While the building is planned or under construction, the
+/// text alternates between the remaining time and the progress. Call <see cref="Tick"/> once per second.
 /// </summary>
 public sealed class TerritoryBuildingStateTimer(Slider timeSlider, Text timeText)
 {

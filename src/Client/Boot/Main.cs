@@ -30,8 +30,8 @@ public static class Main
         ("event tracker", () => FBTrackEvent.I.Init()),
         ("log upload", () => LogMgr.I.Init()),
         ("reconnection", () => ReconnectManager.I.Init()),
-        ("formation audio", () => Dizi.AudioMgr.Initialize("AudioRoot1")),
-        ("formation game", Dizi.GameInstance.Init),
+        ("stage audio", () => Dizi.AudioMgr.Initialize("AudioRoot1")),
+        ("stages", Dizi.GameInstance.Init),
         ("message tables", PType.RegisterAll),
     ];
 

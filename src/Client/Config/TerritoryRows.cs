@@ -1,6 +1,6 @@
 namespace Cfg.G;
 
-/// <summary>Data about forts and flags that depends on the player's server and alliance.</summary>
+/// <summary>Data about fortresses and flags that depends on the player's server and alliance.</summary>
 public static class TerritoryRows
 {
     extension(CUnionTerritory territory)

@@ -1,7 +1,8 @@
 namespace Game.Data;
 
 /// <summary>
-/// Data that survives a restart during sign-in. If one of the flags is set, sign-in continues with the account stored here.
+/// Sign-in data, kept while the game restarts for another account or language. If one of the flags is set, the next login reuses it; after
+/// a change of language, only if it is the device's own.
 /// </summary>
 public sealed class BindGameData : Ins<BindGameData>
 {

@@ -15,24 +15,24 @@ public sealed class EffectQualitySetting
 {
     public List<EffectQualityLevel> effectQualityList = [];
 
-    int? quality;
+    int? tier;
     EffectQualityLevel? applied;
 
-    /// <summary>0 if no quality has been applied yet.</summary>
-    public int GetCurrentEffectQuality() => quality ?? 0;
+    /// <summary>0 if no tier has been applied yet.</summary>
+    public int GetCurrentEffectQuality() => tier ?? 0;
 
-    /// <summary>Falls back to the first entry if there is none for this quality.</summary>
-    public EffectQualityLevel? GetEffectQualityLevelByQuality(int level) =>
-        effectQualityList.Find(entry => entry.GameQualityLevel == level) ?? effectQualityList.FirstOrDefault();
+    /// <summary>Falls back to the first entry if there is none for this tier.</summary>
+    public EffectQualityLevel? GetEffectQualityLevelByQuality(int tier) =>
+        effectQualityList.Find(entry => entry.GameQualityLevel == tier) ?? effectQualityList.FirstOrDefault();
 
-    /// <summary>Reverts the previous level first.</summary>
-    public void SetEffectByQuality(int level)
+    /// <summary>Reverts the previous tier first.</summary>
+    public void SetEffectByQuality(int tier)
     {
-        if (level == quality) return;
+        if (tier == this.tier) return;
 
         Revert();
-        quality = level;
-        applied = GetEffectQualityLevelByQuality(level);
+        this.tier = tier;
+        applied = GetEffectQualityLevelByQuality(tier);
         applied?.Switch(reduced: true);
     }
 
@@ -43,7 +43,7 @@ public sealed class EffectQualityLevel
 {
     public int GameQualityLevel;
 
-    /// <summary>Objects that are hidden at this level.</summary>
+    /// <summary>Objects that are hidden in this tier.</summary>
     public List<SceneObject> visibleObjectList = [];
     public List<ParticleSystemData> particleDataList = [];
 
@@ -58,7 +58,7 @@ public sealed class ParticleSystemData
 {
     public ParticleSystem? particleSystem;
 
-    /// <summary>Maximum number of particles at this level.</summary>
+    /// <summary>Maximum number of particles in this tier.</summary>
     public int setingEmitNum;
 
     int originEmitNum;

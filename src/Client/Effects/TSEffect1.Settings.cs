@@ -86,7 +86,7 @@ public sealed partial class TSEffect1
     /// <summary>Bézier flights shorter than this are straight.</summary>
     public float BezierMinDis = 4;
 
-    /// <summary>The distance that the control points are made for. They scale with the actual distance, unless this is 0.</summary>
+    /// <summary>The distance that the control points are designed for. They scale with the actual distance, unless this is 0.</summary>
     public float BezierStandardDistance;
     public List<PointRangeInfo> PointsList = [];
 
@@ -130,7 +130,9 @@ public sealed partial class TSEffect1
     }
 }
 
-/// <summary>Random offsets for the start and end of straight flights, within rectangles perpendicular to their direction.</summary>
+/// <summary>
+/// Random offset for the start of straight flights, within a rectangle perpendicular to their direction. The one for the end is unused.
+/// </summary>
 public sealed class TSEffectBirthAndTargetPointRandomOffset
 {
     public Rect birthOffsetRect, targetOffsetRect;

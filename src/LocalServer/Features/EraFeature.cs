@@ -116,7 +116,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
 
     /// <summary>
     /// Soldiers of the merge field count here like those on the board, but don't raise <see cref="DeedDone"/>: the field refunds their
-    /// cost, so players would win event prizes for nothing.
+    /// cost, so players would get event rewards for nothing.
     /// </summary>
     public void OnFieldSoldiers(Player player, FieldSoldiersMade soldiers)
     {

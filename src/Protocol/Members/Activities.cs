@@ -23,7 +23,7 @@ public partial class ServerHistory
     /// <summary>States of a chapter.</summary>
     public const int NotStarted = 0, Running = 1, Reached = 2, TooLate = 3;
 
-    /// <summary>States of its prizes.</summary>
+    /// <summary>States of its rewards.</summary>
     public const int NoReward = 0, CanClaim = 1, Claimed = 2, CastleTooLow = 4;
 }
 

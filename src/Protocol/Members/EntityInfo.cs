@@ -38,7 +38,7 @@ public partial class EntityInfo
     public CoordsFav? CoordsFav => property?.coordsFav;
     public AltarInfo? Altar => property?.altar;
 
-    /// <summary>Always the same wrapper, updated to the entity's current fort or flag.</summary>
+    /// <summary>Always the same wrapper, updated to the entity's current fortress or flag.</summary>
     public BuildingInfoWrap BuildingInfo
     {
         get

@@ -25,7 +25,7 @@ public static class QuestStates
 {
     extension(QuestState)
     {
-        /// <summary>The state of a task whose prize can be claimed once it is done.</summary>
+        /// <summary>The state of a task whose reward can be claimed once it is done.</summary>
         public static QuestState Of(bool isClaimed, bool isDone) =>
             isClaimed ? QuestStateReward
             : isDone ? QuestStateFinish

@@ -3,7 +3,7 @@ using Cfg.H;
 
 namespace cspb;
 
-/// <summary>A fort or a flag: two messages with the same fields.</summary>
+/// <summary>A fortress or a flag: two messages with the same fields.</summary>
 public interface ITerritoryBuilding
 {
     int cfgID { get; }
@@ -46,7 +46,7 @@ public partial class FortInfo : ITerritoryBuilding;
 
 public partial class FlagInfo : ITerritoryBuilding;
 
-/// <summary>A wrapper for an entity's current fort or flag. Until it has one, all values are those of an empty record.</summary>
+/// <summary>A wrapper for an entity's current fortress or flag. Until it has one, all values are those of an empty record.</summary>
 public sealed class BuildingInfoWrap : ITerritoryBuilding
 {
     ITerritoryBuilding? wrapped;

@@ -5,7 +5,7 @@ namespace Game.Config;
 /// <summary>Tuning values for all features. Many integers are stored as floats. Times are in seconds unless noted otherwise.</summary>
 public static partial class MetaConfig
 {
-    // Formation game
+    // Stages
     /// <summary>Minutes between free senior draws.</summary>
     public static readonly float HeroLotterySeniorFreeCDTimes = 1440;
 

@@ -49,7 +49,7 @@ public partial class CUnionTerritory
 
     public UnionTerritoryType TerritoryType => (UnionTerritoryType)Type;
 
-    /// <summary>A random fort. These are the first rows in the file.</summary>
+    /// <summary>A random fortress. These are the first rows in the file.</summary>
     public static CUnionTerritory RandomFortCfg => CH<CUnionTerritory>.RawList()[Dice.Between(0, FortRows)];
 }
 

@@ -231,8 +231,8 @@ public class PlayerTests
 
         chronicle.UpdateChronicleData(new ServerHistory { ServerHistotyCfgId = 1, Porcess = 1, RewardStatus = 1, ServerHistoryStatus = 3 });
 
-        var milestone = chronicle.GetShowData()[0];
-        Assert.Equal((.25f, ChronicleStatusEnum.Fail, -1), (milestone.processValue, milestone.status, milestone.lastTime));
+        var chapter = chronicle.GetShowData()[0];
+        Assert.Equal((.25f, ChronicleStatusEnum.Fail, -1), (chapter.processValue, chapter.status, chapter.lastTime));
         Assert.Equal((3, 20), (chronicle.GetFirstRankReward(77)!.maxRank, chronicle.GetFirstRankReward(77)!.cfgRewards![0].Val));
     });
 

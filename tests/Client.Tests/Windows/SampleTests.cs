@@ -60,7 +60,7 @@ public class SampleTests
     });
 
     [Fact]
-    public void A_click_beside_the_notice_hides_it_and_one_on_it_does_not() => WindowStage.Run(stage =>
+    public void A_click_outside_the_notice_hides_it_and_one_on_it_does_not() => WindowStage.Run(stage =>
     {
         var notice = stage.OpenWindow<UINotice>(new UINoticeData { words = "The gate is open." });
 

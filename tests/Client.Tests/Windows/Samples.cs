@@ -14,7 +14,7 @@ public sealed class UINote : BasePopup
 {
     [PopupField("Root/Words")] Text words = null!;
 
-    public override bool PopBackEnabled => true;
+    public override bool PopBackEnabled => true; // a click outside closes the popup
 
     UINoteData Note => (UINoteData)Data!;
 

@@ -430,7 +430,7 @@ public class EventTests
         player.Pass(10 * Day);
         player.Player.Raise(new DeedDone(Deed.Monsters, 1));
         player.Received.Clear();
-        player.Player.Raise(new DeedDone(Deed.Monsters, 1)); // gives no prize
+        player.Player.Raise(new DeedDone(Deed.Monsters, 1)); // gives no reward
 
         Assert.Equal(400, player.Got<ActvTmplCommanderNtf>().ss[0].Score);
     }

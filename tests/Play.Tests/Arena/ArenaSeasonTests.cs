@@ -185,7 +185,7 @@ public class ArenaSeasonTests
         Tour.Add("arena-defence-of-another");
         game.Back();
         game.Back();
-        if (game.IsShown("Group/button1")) // On a wide screen, the arena shows the prizes itself.
+        if (game.IsShown("Group/button1")) // On a wide screen, the arena shows the rewards itself.
         {
             Show<UIArenaScoreReward>(game, "Group/button1", "arena-points");
             game.Back();

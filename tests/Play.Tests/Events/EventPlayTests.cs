@@ -304,7 +304,7 @@ public sealed class EventPlayTests
         Assert.Equal(1, ActivityGameData().data.stage.totalCount);
         Assert.False(ActivityGameData().data.firstFree);
 
-        // A player who opens another event before the answer sees the prize there, and finds the wheel at rest on their return.
+        // A player who opens another event before the answer sees the reward there, and finds the wheel at rest on their return.
         game.Back();
         game.Seconds(1);
         game.Grant(Amount.Diamonds(500));

@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-/// <summary>One milestone of the chronicle.</summary>
+/// <summary>A chapter of the chronicle.</summary>
 public sealed class ChronicleDatas()
 {
     const int UncountedTargetType = 10;

@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-/// <summary>The milestones of the whole server in a season, with their rewards and events.</summary>
+/// <summary>The chapters of the chronicle in a season, with their rewards and events.</summary>
 public sealed class ChronicleGameData : SessionIns<ChronicleGameData>
 {
     public Dictionary<int, ChronicleDatas> chronicleData = [];
@@ -8,7 +8,7 @@ public sealed class ChronicleGameData : SessionIns<ChronicleGameData>
     /// <summary>Rewards for ranges of ranks, by reward group.</summary>
     public Dictionary<int, List<RewardItemPopData>> chroincleRewardDats = [];
 
-    /// <summary>The milestone that lists an event, by the event's id.</summary>
+    /// <summary>The chapter that lists an event, by the event's id.</summary>
     public Dictionary<int, ChronicleDatas> chronicleEventData = [];
 
     public Dictionary<int, List<CEvent>> eventTpeDic = [];
@@ -49,13 +49,13 @@ public sealed class ChronicleGameData : SessionIns<ChronicleGameData>
 
     /// <summary>The best ranks first; null for an unknown group.</summary>
     public List<RewardItemPopData>? GetRewardsByGroupId(int groupId) =>
-        chroincleRewardDats.GetValueOrDefault(groupId)?.OrderBy(band => band.minRank).ToList();
+        chroincleRewardDats.GetValueOrDefault(groupId)?.OrderBy(bracket => bracket.minRank).ToList();
 
     public RewardItemPopData? GetFirstRankReward(int groupId) => GetRewardsByGroupId(groupId)?.FirstOrDefault();
 
-    /// <summary>The milestones of the current season, by id.</summary>
+    /// <summary>The chapters of the current season, by id.</summary>
     public List<ChronicleDatas> GetShowData() =>
-        [.. chronicleData.Values.Where(milestone => milestone.cfg?.SeasonId == LSeason.I.SeasonId).OrderBy(milestone => milestone.cfgId)];
+        [.. chronicleData.Values.Where(chapter => chapter.cfg?.SeasonId == LSeason.I.SeasonId).OrderBy(chapter => chapter.cfgId)];
 
     static RewardItemPopData? ToRankReward(CChronicleReward row)
     {

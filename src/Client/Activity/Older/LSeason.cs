@@ -67,7 +67,7 @@ public sealed class LSeason : SessionIns<LSeason>
     }
 
     /// <summary>
-    /// The prizes for achievements, then those for first place in each ranking and for all places in the selected ranking.
+    /// The rewards for achievements, then those for first place in each ranking and for all places in the selected ranking.
     /// </summary>
     public List<SeasonAchievementItemData> GetSeasonRewardItemDatas(int rankCategory)
     {

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>A prize of the season, for an achievement or for places in a ranking.</summary>
+/// <summary>A reward of the season, for an achievement or for places in a ranking.</summary>
 public sealed class SeasonAchievementItemData
 {
     public SeasonAchievementItemData(CSeasonReward row)

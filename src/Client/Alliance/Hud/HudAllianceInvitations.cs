@@ -49,14 +49,14 @@ public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
     }
 
     /// <summary>Hides the invitation while it would cover the strip of line-ups or the board, and shows it again afterwards.</summary>
-    public void SetSuspended(bool isNeeded)
+    public void SetSuspended(bool isSuspended)
     {
-        if (isNeeded && Shown is { } shown)
+        if (isSuspended && Shown is { } shown)
         {
             WndMgr.Hide<UIUnionInviteTips>();
             waiting = shown;
         }
-        else if (!isNeeded && waiting is { } invitation)
+        else if (!isSuspended && waiting is { } invitation)
         {
             waiting = null;
             if (!LPlayer.I.IsPlayerInUnion()) WndMgr.Show<UIUnionInviteTips>(invitation);

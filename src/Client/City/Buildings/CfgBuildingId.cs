@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Building types that the code refers to.</summary>
+/// <summary>Ids of building types.</summary>
 public static class CfgBuildingId
 {
     public const int BaseHall = 111811;

@@ -126,8 +126,8 @@ public enum TEventType
     AllianceWarDamageRankUpdate,
     [Carries<CentralCityInfo>] AllianceWarCentralCityInfoAck,
     [Carries<UnionFortBuildAck>] UnionFortBuildAck,
-    [Carries<int>] UnionFortsInfoDel, // row of the fort
-    [Carries<long>] UnionFortUnbuildAck, // id of the fort or flag
+    [Carries<int>] UnionFortsInfoDel, // row of the fortress
+    [Carries<long>] UnionFortUnbuildAck, // id of the fortress or flag
     [Carries<long>] UnionFlagsInfoDel, // flag id
     [Carries<List<TypIDVal>>] UnionAltarCollectAck, // collected resources
     UnionFortsInfo, UnionLandsNtf, UnionLandDelNtf, UnionLandNtf, UnionFlagsInfo, UnionAltarAck,
@@ -307,7 +307,7 @@ public enum TEventType
     [Carries<string>] GuideTargetClick, // target key
     GuideMaskClick, GuideAllianceMainOpen, GuideStepBeforeEnd, ValidClick, BeginShowRewards, ShowNextReward, FetchingProductList,
 
-    // The level game and its skills
+    // Stages, the merge field, and skills
     [Carries<int, string>] RedPointNumChange, // module id, node name
     GoldChange, GameLevelChange, LevelBattleOver, LevelBattleRefused, LevelSpecialChange,
     [Carries<List<TypIDVal>>] LevelSpecialReward,

@@ -3,7 +3,7 @@ using Field = Dizi.GameInstance;
 
 namespace Game.Data;
 
-// Arena fights use the field of the formation game. The opponent's army takes the place of the stage's.
+// Arena fights use the board of the stages. The opponent's army takes the place of the stage's.
 public sealed partial class ArenaGameData
 {
     public PlayerImageArmy? imageArmy;

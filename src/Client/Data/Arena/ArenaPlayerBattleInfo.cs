@@ -6,7 +6,9 @@ public sealed class ArenaPlayerBattleInfo
     public long id;
     public UnifyPlayerHead? head;
 
-    /// <summary>The unit in each cell of the defence: an army's id, a key of <see cref="heros"/>, or 0 or less for an empty cell.</summary>
+    /// <summary>
+    /// The unit in each cell of the defence: the id of a soldier type, a key of <see cref="heros"/>, or 0 or less for an empty cell.
+    /// </summary>
     public List<long> pos;
 
     public Dictionary<long, DefenseCampHeroInfo> heros;

@@ -66,7 +66,7 @@ public sealed partial class HeroData : IComparer<HeroData>
     public long SoldierLimit { get; set; }
     public long Power { get; set; }
 
-    /// <summary>The power in the formation game.</summary>
+    /// <summary>The power in the stages.</summary>
     public long LevelPower { get; set; }
 
     /// <summary>For a bound symbiont, the id of its partner; otherwise 0.</summary>

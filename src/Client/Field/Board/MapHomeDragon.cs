@@ -30,7 +30,7 @@ public sealed class MapHomeDragon : Component
     /// <summary>Whether a monster has just reached the home.</summary>
     bool isHomeHit;
 
-    /// <summary>Adds the dragon to the field. Called for each level, where a dragon that was knocked out gets up again.</summary>
+    /// <summary>Adds the dragon to the field. Called at the start of each level. Revives a dragon that was knocked out.</summary>
     public void ActiveDragon()
     {
         InitModel();

@@ -37,7 +37,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
 
         IsFightEnd = false;
         if (Levels.IsBossGameLevel && Levels.FieldLevel <= MetaConfig.BOSSyujingopen)
-            RedCurtains.I.Warn(Danger.Boss, isActive: true);
+            RedCurtains.I.SetDanger(Danger.Boss, isActive: true);
         else
             EventMgr.FireEvent(TEventType.Close_Boss_Red);
 

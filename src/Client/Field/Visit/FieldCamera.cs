@@ -21,7 +21,7 @@ public sealed class FieldCamera
         if (GameInstance.MainCamera.Alive is not { } camera || MapManager.I.MapInfo_.Alive is not { } field)
             return;
 
-        // The formation game's controller may still control the camera, and would reset it when the window is resized.
+        // The stages' controller may still control the camera, and would reset it when the window is resized.
         Dizi.FightingCamController.I.Dispose();
         savedView = (camera.Transform.LocalPosition, camera.Transform.LocalEuler, camera.FieldOfView);
         camera.Enabled = true;

@@ -180,7 +180,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
     {
         WndMgr.Hide<HurtFlyText>();
         WndMgr.Get<Dizi.UI.UILevelBlood>()?.Hide();
-        RedCurtains.I.Warn(Danger.Boss, isActive: false);
+        RedCurtains.I.SetDanger(Danger.Boss, isActive: false);
         PopupManager.I.ClearPanel<UIAdEventPop>();
         AdEventGameMgr.I.SetPendingOffer(0);
         UIMainPopup.I?.ShowField(false);

@@ -19,7 +19,7 @@ static class ToastPlacement
     static readonly List<SceneObject> hits = [];
 
     /// <summary>
-    /// Nodes that toasts must not cover at all, pictures included, even if a window has darkened them: the resource bar, into which prizes
+    /// Nodes that toasts must not cover at all, pictures included, even if a window has darkened them: the resource bar, into which rewards
     /// fly, and the result of a battle.
     /// </summary>
     public static HashSet<SceneObject> AlwaysClear { get; } = [];

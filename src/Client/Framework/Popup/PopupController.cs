@@ -2,14 +2,14 @@ namespace DeepUI;
 
 /// <summary>
 /// Manages one level of popups, with a stack of requests per pipeline and one loaded popup per class. Only the top of the current pipeline
-/// is displayed, on a wide screen together with what it stands beside. Locks use real time, so popups also work while the game is paused.
+/// is displayed; on a wide screen, so is the popup next to it. Locks use real time, so popups also work while the game is paused.
 /// </summary>
 public abstract partial class PopupController : Component
 {
     protected const float LockSeconds = 2;
 
     /// <summary>The requests of each pipeline, by its name.</summary>
-    readonly Dictionary<string, List<Context>> sceneMask = [];
+    readonly Dictionary<string, List<Context>> stacks = [];
 
     readonly List<BasePopup> activePopups = [];
     readonly List<BasePopup> ticked = [];
@@ -31,7 +31,7 @@ public abstract partial class PopupController : Component
     internal Columns Columns { get; set; } = null!;
 
     /// <summary>The requests of the current pipeline; the last is the top.</summary>
-    protected List<Context> PopupStack => sceneMask[currentPipeline];
+    protected List<Context> PopupStack => stacks[currentPipeline];
 
     protected Dictionary<Type, BasePopup> PopupPool { get; } = [];
 
@@ -54,13 +54,13 @@ public abstract partial class PopupController : Component
         SubsidiaryPlanDistance = planDistanceOffset - 10;
         ActionPlanDistance = planDistanceOffset - 20;
         currentPipeline = defaultPipeline;
-        sceneMask[defaultPipeline] = [];
+        stacks[defaultPipeline] = [];
         InitMasks();
     }
 
     public void RegistryPipelines(IEnumerable<string> pipelines)
     {
-        foreach (string pipeline in pipelines) sceneMask.TryAdd(pipeline, []);
+        foreach (string pipeline in pipelines) stacks.TryAdd(pipeline, []);
     }
 
     /// <summary>
@@ -278,7 +278,7 @@ public abstract partial class PopupController : Component
     }
 
     List<Context> StackOf(string? pipeline, string complaint) =>
-        sceneMask.GetValueOrDefault(pipeline ?? currentPipeline) ?? throw new ArgumentException(complaint + pipeline);
+        stacks.GetValueOrDefault(pipeline ?? currentPipeline) ?? throw new ArgumentException(complaint + pipeline);
 
     Context CreateContext(Type classType, object? data, object[] args) =>
         new(classType, data, args, sortingLayerID, $"{classType.FullName}-{Clock.Time}-{keyCounter++}");

@@ -74,7 +74,7 @@ public abstract partial class UIBase : WindowBase
 
     public virtual bool SyncLoad => false;
 
-    /// <summary>Whether the template belongs to the formation game.</summary>
+    /// <summary>Whether the template is one of the stages' own.</summary>
     public virtual bool IsDiziPanel => false;
 
     /// <summary>If false, the window stays visible above full-screen popups.</summary>

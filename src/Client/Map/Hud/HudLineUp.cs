@@ -193,7 +193,7 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
         }
 
         Hud.CheckShowUnionMoveCityTips();
-        Hud.AllianceInvitations.SetSuspended(isNeeded: !isShown);
+        Hud.AllianceInvitations.SetSuspended(isSuspended: !isShown);
         Hud.Locator.ToggleCityLocator(MapMgr.CurrentLod);
     }
 

@@ -1,6 +1,6 @@
 namespace Plorn;
 
-// Estimates which graphics quality this device can handle.
+// Estimates which quality tier this device can handle.
 public static partial class Foundation
 {
     public enum RenderQuality { LowQuality, MediumQuality, HighQuality }

@@ -4,7 +4,7 @@ using Dizi.Game.Utils;
 
 namespace Dizi;
 
-/// <summary>Another player's defence, fought in the arena.</summary>
+/// <summary>Another player's defending army in the arena.</summary>
 public sealed class PlayerImageArmy() : BoardArmy(SpriteCampEnum.CAMP_ENEMY)
 {
     public void InitPlayerArmy(ArenaPlayerBattleInfo? playerBattleInfo) =>
@@ -36,7 +36,7 @@ public sealed class PlayerImageArmy() : BoardArmy(SpriteCampEnum.CAMP_ENEMY)
         return heroes;
     }
 
-    /// <summary>Places the army. Does nothing if the list doesn't have an entry for every cell.</summary>
+    /// <summary>Replaces the army. If the list doesn't have an entry for every cell, logs an error and leaves the army empty.</summary>
     public void InitFormation(IReadOnlyList<long> formation, IReadOnlyDictionary<long, DefenseCampHeroInfo>? heroInfoMap, int cityLevel)
     {
         Dispose();

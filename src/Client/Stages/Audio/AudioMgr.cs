@@ -1,8 +1,8 @@
 namespace Dizi;
 
 /// <summary>
-/// Plays the formation game's music and sounds, which are rows of <see cref="CAudioDizi"/>. Each playback has an id, starting from 1.
-/// Instead of an id, 0 is returned if music or sounds are switched off, and -1 if the sound is refused.
+/// Plays the stages' own music and sounds, which are rows of <see cref="CAudioDizi"/>. Each playback has an id, starting from 1. Instead of
+/// an id, 0 is returned if music or sounds are switched off, and -1 if the sound is refused.
 /// </summary>
 public sealed class AudioMgr : Component
 {

@@ -60,7 +60,7 @@ public sealed partial class SceneBattleManager
     }
 
     /// <summary>
-    /// Called if the fight doesn't count. The player has already been told why. A result would list prizes that they haven't received.
+    /// Called if the fight doesn't count. The player has already been told why. A result would list rewards that they haven't received.
     /// </summary>
     void LeaveWithoutResult()
     {

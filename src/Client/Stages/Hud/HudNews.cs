@@ -51,8 +51,8 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
     }
 
     /// <summary>
-    /// Shows one announcement at a time, once nothing else has been in the way for a second. This leaves enough time for a prize, which may
-    /// take a few frames to open.
+    /// Shows one announcement at a time, once nothing else has been in the way for a second. This leaves enough time for a reward, which
+    /// may take a few frames to open.
     /// </summary>
     public override void OnSecond()
     {

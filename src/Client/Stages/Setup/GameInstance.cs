@@ -1,6 +1,6 @@
 namespace Dizi;
 
-/// <summary>The roots and cameras of the formation game. Each is made or found at its first use, and again if it was destroyed.</summary>
+/// <summary>The roots and cameras of the stages. Each is made or found at its first use, and again if it was destroyed.</summary>
 public static class GameInstance
 {
     const string GuideLineTemplate = "Assets/q5/Effects/Templates/UI/GuideFormationDragLine.template";

@@ -1,6 +1,6 @@
 namespace Dizi.UI;
 
-/// <summary>Sets images to pictures of the formation game. For a missing one, shows a placeholder with its name.</summary>
+/// <summary>Sets images to pictures of the stages. For a missing one, shows a placeholder with its name.</summary>
 public static class UICmpTools
 {
     /// <summary>A name that ends in ".png" is a whole path.</summary>

@@ -1,6 +1,6 @@
 namespace Dizi.Game.Utils;
 
-/// <summary>The layers of the formation game. Can find the object on a layer at a point on the screen.</summary>
+/// <summary>The layers of the stages. Finds the object on a layer at a point on the screen.</summary>
 public static class LayerUtils
 {
     public const int LAYER_UI = 5;

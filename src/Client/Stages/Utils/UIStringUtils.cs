@@ -2,7 +2,7 @@ using MainFormats = UI.UIStringUtils;
 
 namespace Dizi;
 
-/// <summary>Keys of the formation game's settings, and number formats that differ from the main game's.</summary>
+/// <summary>Keys of the stages' own settings, and number formats that differ from those elsewhere.</summary>
 public static class UIStringUtils
 {
     public const string Music_Pre_Key = "Music_Pre_Key", Sfx_Pre_Key = "Sfx_Pre_Key";

@@ -1,6 +1,6 @@
 namespace Skeln.UI;
 
-/// <summary>Keeps all enabled outlines.</summary>
+/// <summary>Keeps track of all enabled outlines.</summary>
 public sealed class PolygonResponseMgr
 {
     static readonly PolygonResponseMgr instance = new();

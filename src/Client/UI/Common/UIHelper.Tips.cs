@@ -15,7 +15,7 @@ public static partial class UIHelper
     public static void ShowGoodsTips(string topTitle, string goodsBtnTitle, string goodsPath) =>
         WndMgr.Show<UIGoodsTips>(new UIGoodsTipsData { topTitle = topTitle, goodsBtnTitle = goodsBtnTitle, goodsPath = goodsPath });
 
-    /// <summary>Shows the message box of the formation game, which has one button.</summary>
+    /// <summary>Shows the stages' own message box, which has one button.</summary>
     public static void ShowMsgBox(
         string content, string topTitle, string clickTitle, Action? clickBtnCallBack = null, Action? clickBack = null,
         UIMsgBoxsData? paramData = null) => WndMgr.Show<UIMsgBoxs>(new UIMsgBoxsData

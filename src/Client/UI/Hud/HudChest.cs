@@ -50,7 +50,7 @@ public sealed class HudChest(SceneObject root) : HudPart(root)
         bool isAttacked = LPlayer.I.GetAttackAlertState(out int attacks);
         alarm.SetRootVisible(isAttacked);
         alarm.SetData($"{attacks}");
-        RedCurtains.I.Warn(Danger.Attack, LPlayer.I.GetAttackAlertState(out _, filterClose: true));
+        RedCurtains.I.SetDanger(Danger.Attack, LPlayer.I.GetAttackAlertState(out _, filterClose: true));
 
         int timedChests = PlayerAssetsMgr.I.TimedChests;
         var shopChest = ShopChest;

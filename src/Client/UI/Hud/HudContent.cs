@@ -55,7 +55,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
         if (key == TRAIN)
         {
             Hud.TrainTab.ShowSparks(false);
-            Hud.AllianceInvitations.SetSuspended(isNeeded: true);
+            Hud.AllianceInvitations.SetSuspended(isSuspended: true);
         }
 
         Hud.Parchment.ShowWarButtons(key);
@@ -68,7 +68,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
         if (key == TRAIN)
         {
             Hud.TrainTab.ShowSparks(true);
-            Hud.AllianceInvitations.SetSuspended(isNeeded: false);
+            Hud.AllianceInvitations.SetSuspended(isSuspended: false);
             childrenActiveSnapshot.ExceptWith(Hud.Map.Nodes);
         }
 

@@ -83,7 +83,7 @@ sealed class AllianceTaskFeature(
         tasks.Begin(newPeriods, player.Progress.Stage);
     }
 
-    /// <summary>Claims all finished tasks, and mails the prizes of the earned chests that <paramref name="isOver"/> selects.</summary>
+    /// <summary>Claims all finished tasks, and mails the rewards of the earned chests that <paramref name="isOver"/> selects.</summary>
     void SendUnclaimed(Player player, Predicate<CNewQuestChest> isOver)
     {
         var tasks = player.AllianceTasks;

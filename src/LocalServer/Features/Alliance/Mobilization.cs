@@ -13,7 +13,7 @@ sealed class Mobilization
 
     public long End { get; set; }
 
-    /// <summary>Whether the prizes for this round have been paid.</summary>
+    /// <summary>Whether the rewards for this round have been paid.</summary>
     public bool IsSettled { get; set; }
 
     /// <summary>Points by alliance and player.</summary>

@@ -121,7 +121,7 @@ sealed class MobilizationFeature(
         NotifyOnlinePlayers();
     }
 
-    /// <summary>Ends the round. Finished tasks still count, and unclaimed prizes are sent by mail.</summary>
+    /// <summary>Ends the round. Finished tasks still count, and unclaimed rewards are sent by mail.</summary>
     public void Settle()
     {
         if (Round.Number == 0 || Round.IsSettled) return;

@@ -3,8 +3,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// The points of a mobilization. There are milestones for a player's points and for those of the whole alliance, and prizes by mail for the
-/// final rankings of both.
+/// The points of a mobilization. There are milestones for a player's points and for those of the whole alliance, and rewards by mail for
+/// the final rankings of both.
 /// </summary>
 sealed class MobilizationPointsFeature(
     World world, TableSet tables, NeighbourFeature neighbours, AllianceBookFeature book, MailFeature mail)
@@ -42,7 +42,7 @@ sealed class MobilizationPointsFeature(
         }
     }
 
-    /// <summary>Sends the players of these alliances their unclaimed milestone prizes and the prizes for the rankings.</summary>
+    /// <summary>Sends the players of these alliances their unclaimed milestone rewards and the rewards for the rankings.</summary>
     public void Pay(Alliance[] standings)
     {
         long[] totals = [.. book.All.Select(TotalOf)];

@@ -11,7 +11,7 @@ sealed class Arena
     public int Score { get; set; }
     public int BestScore { get; set; }
 
-    /// <summary>Whether the player has fought in this season. If so, every rank earns a prize, even without points.</summary>
+    /// <summary>Whether the player has fought in this season. If so, every rank earns a reward, even without points.</summary>
     public bool HasFought { get; set; }
 
     /// <summary>How many of today's free fights have been used.</summary>

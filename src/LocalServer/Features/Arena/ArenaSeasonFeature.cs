@@ -4,7 +4,7 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// The arena's schedule: admits players, renews the free fights at midnight, sends the prizes, and starts the next season. Each step is a
+/// The arena's schedule: admits players, renews the free fights at midnight, sends the rewards, and starts the next season. Each step is a
 /// timed event, so nothing is missed while the server is down.
 /// </summary>
 sealed class ArenaSeasonFeature(
@@ -31,13 +31,13 @@ sealed class ArenaSeasonFeature(
         player.Send(new ArenaChallengeTimesNtf());
         player.Schedule(new ArenaDayOver(day.Number + 1), midnight.AddDays(1));
 
-        // The last day ends during the break between two seasons. Its prize has already been sent with that of the season.
+        // The last day ends during the break between two seasons. Its reward has already been sent with that of the season.
         var lastMoment = midnight.AddTicks(-1);
         if (ranking.SeasonAt(lastMoment).IsRunningAt(lastMoment))
             SendPrize(player, tables.All<CArenaDailyReward>(), lastMoment);
     }
 
-    /// <summary>Sends the prize of the season, and with it that of the last day.</summary>
+    /// <summary>Sends the reward of the season, and with it that of the last day.</summary>
     public void OnSeasonOver(Player player, ArenaSeasonOver season)
     {
         var end = season.End;
@@ -114,7 +114,7 @@ sealed class ArenaSeasonFeature(
     }
 
     /// <summary>
-    /// Whether the player can win a prize. A successful defence is enough, but not if the player hasn't logged in since the season began.
+    /// Whether the player can earn a reward. A successful defence is enough, but not if the player hasn't logged in since the season began.
     /// </summary>
     static bool IsParticipant(Player player, ArenaSeason season)
     {
@@ -122,7 +122,7 @@ sealed class ArenaSeasonFeature(
         return player.Arena.HasFought || hasCome && player.Arena.Score > 0;
     }
 
-    /// <summary>Sends the prize for the player's rank at the given time.</summary>
+    /// <summary>Sends the reward for the player's rank at the given time.</summary>
     void SendPrize<T>(Player player, IReadOnlyList<T> bands, DateTimeOffset time) where T : TBaseConfigEx, IPrizeBand
     {
         if (!IsParticipant(player, ranking.SeasonAt(time))) return;

@@ -30,7 +30,7 @@ sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)
         if (hasBegun) player.Send(new AdventureSpecialNtf { SpecialAdv = progress.Copy() });
     }
 
-    /// <summary>A level may have been won, or a reward claimed, just as the connection broke.</summary>
+    /// <summary>A stage may have been won, or a reward claimed, just as the connection broke.</summary>
     public void OnReconnected(Player player, Reconnected _) =>
         player.Send(new AdventureSpecialNtf { SpecialAdv = Progress(player).Copy() });
 
@@ -42,26 +42,26 @@ sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)
         return progress;
     }
 
-    /// <summary>Returns the level that can be played now; null if the chapter is finished or its day hasn't come.</summary>
-    public CLevelSpecialCustom? NextLevel(Player player)
+    /// <summary>Returns the stage that can be played now; null if the chapter is finished or its day hasn't come.</summary>
+    public CLevelSpecialCustom? NextStage(Player player)
     {
         var progress = Progress(player);
         if (tables.Find<CLevelSpecialChapter>(progress.chapterID) is not { } chapter) return null;
 
         bool isDue = player.NowSeconds >= progress.UnlockTime + chapter.OpenDay * TimeSpan.SecondsPerDay;
-        return isDue ? LevelsOf(progress).ElementAtOrDefault(progress.maxStage) : null;
+        return isDue ? StagesOf(progress).ElementAtOrDefault(progress.maxStage) : null;
     }
 
-    public void CompleteLevel(Player player)
+    public void CompleteStage(Player player)
     {
         var progress = Progress(player);
         progress.maxStage++;
-        if (progress.maxStage == LevelsOf(progress).Count()) progress.claimStatus = SpecialAdvStateClaim;
+        if (progress.maxStage == StagesOf(progress).Count()) progress.claimStatus = SpecialAdvStateClaim;
         player.Send(new AdventureSpecialNtf { SpecialAdv = progress.Copy() });
     }
 
-    IEnumerable<CLevelSpecialCustom> LevelsOf(SpecialProcess progress) =>
-        tables.All<CLevelSpecialCustom>().Where(level => level.ChapterId == progress.chapterID);
+    IEnumerable<CLevelSpecialCustom> StagesOf(SpecialProcess progress) =>
+        tables.All<CLevelSpecialCustom>().Where(stage => stage.ChapterId == progress.chapterID);
 
     void BeginNextChapter(Player player, SpecialProcess progress)
     {

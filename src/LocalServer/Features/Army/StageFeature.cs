@@ -126,7 +126,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
 
     ErrCode FinishSpecial(Player player, AdventureProcess report)
     {
-        if (special.NextLevel(player) is not { } row) return ErrCodeSpecialWrongStatus;
+        if (special.NextStage(player) is not { } row) return ErrCodeSpecialWrongStatus;
         if (report.curStage != special.Progress(player).maxStage + 1) return ErrCodeCurrentStageNotMatch;
 
         var kills = CountFight(player, report, row.Formation);
@@ -138,7 +138,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         }
 
         assets.Grant(player, loot);
-        special.CompleteLevel(player);
+        special.CompleteStage(player);
         return ErrCodeSuccess;
     }
 

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Prizes for winning stages: free ones on the left, and paid ones on the right.</summary>
+/// <summary>Rewards for winning stages: free ones on the left, and paid ones on the right.</summary>
 sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes)
     : EventOfKind(tables, calendar, assets, heroes)
 {
@@ -12,7 +12,7 @@ sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calend
     /// <summary>Tells the client to take its progress from the notice.</summary>
     const int StageProgress = 1;
 
-    /// <summary>Listed among the claimed prizes once the paid side has been unlocked.</summary>
+    /// <summary>Listed among the claimed rewards once the paid side has been unlocked.</summary>
     const int PaidTrack = -1;
 
     public override EventKind Kind => EventKind.BattlePass;

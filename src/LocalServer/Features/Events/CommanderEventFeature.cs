@@ -1,7 +1,7 @@
 namespace LocalServer;
 
 /// <summary>
-/// A race each day, for a different kind of deed. Points bring prizes immediately, and the rankings bring theirs at the end.
+/// A race each day, for a different kind of deed. Points bring rewards immediately, and the rankings bring theirs at the end.
 /// </summary>
 sealed class CommanderEventFeature(
     TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes, EventRaceFeature races, PowerFeature powers)
@@ -10,7 +10,7 @@ sealed class CommanderEventFeature(
     /// <summary>Stands for the total of all races instead of a single day.</summary>
     const int Total = 0;
 
-    /// <summary>Content id of the prizes for the overall ranking.</summary>
+    /// <summary>Content id of the rewards for the overall ranking.</summary>
     const int OverallRankingContentId = 103;
 
     const int MaxShown = 100;
@@ -162,7 +162,7 @@ sealed class CommanderEventFeature(
     List<RacePlace> Standings(EventRun run, int stage) =>
         races.Standings(run, player => Score(player, run, stage), (neighbour, time) => Score(neighbour, run, stage, time));
 
-    /// <summary>Returns the points of a neighbour. An active one reaches most of the day's prizes.</summary>
+    /// <summary>Returns the points of a neighbour. An active one reaches most of the day's rewards.</summary>
     long Score(Neighbour neighbour, EventRun run, int stage, DateTimeOffset time)
     {
         if (stage == Total) return Enumerable.Range(1, run.Days).Sum(day => Score(neighbour, run, day, time));

@@ -6,20 +6,20 @@ sealed class EventProgress
     public long StartDay { get; set; }
 
     /// <summary>
-    /// Whether all prizes have been paid. The progress is still kept for a while, because it affects the rankings of others.
+    /// Whether all rewards have been paid. The progress is still kept for a while, because it affects the rankings of others.
     /// </summary>
     public bool IsClosed { get; set; }
 
     /// <summary>What the player has done on each day of the event, from 1.</summary>
     public Dictionary<int, Dictionary<Deed, long>> Deeds { get; } = [];
 
-    /// <summary>Prizes that the player has received. The keys depend on the kind of event.</summary>
+    /// <summary>Rewards that the player has received. The keys depend on the kind of event.</summary>
     public HashSet<int> Claimed { get; } = [];
 
     /// <summary>Whatever else this kind of event counts, such as exchanges, visits or bought diamonds.</summary>
     public Dictionary<int, long> Counts { get; } = [];
 
-    /// <summary>How many unclaimed prizes the client knows about.</summary>
+    /// <summary>How many unclaimed rewards the client knows about.</summary>
     public int PrizesTold { get; set; }
 
     /// <summary>When the player last spent diamonds or tokens in the event, in milliseconds.</summary>

@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// The list of a player's events. Counts what the player does for all of them, and sends prizes that were earned but not claimed by mail.
-/// The rules and prizes of an event are defined by its <see cref="EventOfKind"/>.
+/// The list of a player's events. Counts what the player does for all of them, and mails rewards that were earned but not claimed. The
+/// rules and rewards of an event are defined by its <see cref="EventOfKind"/>.
 /// </summary>
 sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeature mail)
 {
@@ -48,7 +48,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
                 before.endTs = record.endTs;
         }
 
-        // The bars in the calendar extend to this time, but the additional days for claiming prizes aren't part of the event.
+        // The bars in the calendar extend to this time, but the additional days for claiming rewards aren't part of the event.
         foreach (var record in events) record.closeTs = record.endTs;
         return new() { actvs = events };
     }
@@ -174,13 +174,13 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         world.RunAt(time, () => KindOf(run).Close(player, run));
     }
 
-    /// <summary>Claims the prizes that are left from days that are over.</summary>
+    /// <summary>Claims the rewards that are left from days that are over.</summary>
     List<Amount> ClaimAll(Player player, EventRun run, EventProgress progress, bool isClosing)
     {
         List<Amount> goods = [];
         foreach (int day in DaysToPay(player, run, isClosing))
         {
-            // Claiming one prize may unlock the next.
+            // Claiming one reward may unlock the next.
             while (KindOf(run).Waiting(player, run, day).ToList() is [_, ..] prizes)
             {
                 progress.Claimed.UnionWith(prizes.Select(prize => prize.Key));
@@ -191,7 +191,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         return goods;
     }
 
-    /// <summary>Returns the days for which prizes are due. An event without daily prizes pays all of them when it closes.</summary>
+    /// <summary>Returns the days for which rewards are due. An event without daily rewards pays all of them when it closes.</summary>
     IEnumerable<int> DaysToPay(Player player, EventRun run, bool isClosing)
     {
         int today = run.DayOf(player);

@@ -13,7 +13,7 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
 
     public abstract EventKind Kind { get; }
 
-    /// <summary>Whether prizes belong to a certain day, after which unclaimed ones are sent by mail.</summary>
+    /// <summary>Whether rewards belong to a certain day, after which unclaimed ones are sent by mail.</summary>
     public virtual bool IsDaily => false;
 
     protected TableSet Tables => tables;
@@ -25,7 +25,7 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
     /// <summary>Returns the key of the text below the event's title.</summary>
     public virtual string TextOf(EventRun run) => run.Row.LcDesc;
 
-    /// <summary>Returns the prizes that the player can claim on this day of the run.</summary>
+    /// <summary>Returns the rewards that the player can claim on this day of the run.</summary>
     public virtual IEnumerable<EventPrize> Waiting(Player player, EventRun run, int day) => [];
 
     /// <summary>Whether the event's page shows how often the player has done this, or what they have gained by it.</summary>
@@ -37,7 +37,7 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
     /// <summary>Called when the player logs in, and when the list of events may have changed while they are online.</summary>
     public virtual void Visit(Player player, EventRun run) { }
 
-    /// <summary>Called when a run has closed, after unclaimed prizes were sent.</summary>
+    /// <summary>Called when a run has closed, after unclaimed rewards were sent.</summary>
     public virtual void Close(Player player, EventRun run) { }
 
     protected static EventProgress ProgressOf(Player player, EventRun run) => player.Events.Runs[run.Id];
@@ -61,7 +61,7 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
     protected List<TypIDVal> ShownGoodsOf(int rewardId) => [.. GoodsOf(rewardId)];
 
     /// <summary>
-    /// Hands over a prize, once. The client gets the current state even after a refusal, because it has already hidden the button.
+    /// Hands over a reward, once. The client gets the current state even after a refusal, because it has already hidden the button.
     /// </summary>
     protected ErrCode Claim(Player player, long id, int key, out List<TypIDVal> granted) =>
         Claim(player, id, prize => prize.Key == key, out granted);

@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Rankings of players and neighbours in events, and the prizes for them.</summary>
+/// <summary>Rankings of players and neighbours in events, and the rewards for them.</summary>
 sealed class EventRaceFeature(
     World world, TableSet tables, NeighbourFeature neighbours, RankingFeature rankings, PowerFeature powers, MailFeature mail)
 {
@@ -47,7 +47,7 @@ sealed class EventRaceFeature(
         return reached == null ? [] : GoodsOf(reached);
     }
 
-    /// <summary>Sends the player the prizes for their rank by mail.</summary>
+    /// <summary>Sends the player the rewards for their rank by mail.</summary>
     public void Award(Player player, EventRun run, int place, IEnumerable<Amount> prizes)
     {
         var goods = Amount.Sum(prizes);
@@ -59,7 +59,7 @@ sealed class EventRaceFeature(
 
     static IEnumerable<Amount> GoodsOf(CActvRankSection step) => [.. step.DisplayReward];
 
-    /// <summary>Returns the ranges of ranks that win the same prizes.</summary>
+    /// <summary>Returns the ranges of ranks that get the same rewards.</summary>
     IEnumerable<CActvRankSection> Steps(int content) =>
         tables.All<CActvRankSection>().Where(step => step.ContentId == content).OrderBy(step => step.Id);
 }

@@ -7,7 +7,7 @@ sealed class StageRankingEventFeature(
     TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes, EventRaceFeature races)
     : EventOfKind(tables, calendar, assets, heroes)
 {
-    /// <summary>Content id of the prizes for the ranking.</summary>
+    /// <summary>Content id of the rewards for the ranking.</summary>
     const int RankingContentId = 101;
 
     const int MaxShown = 100;

@@ -6,7 +6,7 @@ namespace LocalServer;
 sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes)
     : EventOfKind(tables, calendar, assets, heroes)
 {
-    /// <summary>Rank of the fields whose prize can't be chosen.</summary>
+    /// <summary>Rank of the fields whose reward can't be chosen.</summary>
     const int FixedPrize = 1;
 
     /// <summary>Number of spins if a request asks for several.</summary>
@@ -200,7 +200,7 @@ sealed class Wheel
     /// <summary>How often each field was hit since the last refill.</summary>
     public Dictionary<int, int> Hits { get; } = [];
 
-    /// <summary>The chosen prize of each field that has several.</summary>
+    /// <summary>The chosen reward of each field that has several.</summary>
     public Dictionary<int, int> Choices { get; } = [];
 
     public int Spins { get; set; }

@@ -53,8 +53,8 @@ sealed class MailFeature(World world, TableSet tables, HeroFeature heroes)
         });
     }
 
-    /// <summary>Sends prizes that a player hasn't claimed, if there are any.</summary>
-    /// <param name="source">Where the prizes came from, as named in the letter.</param>
+    /// <summary>Sends rewards that a player hasn't claimed, if there are any.</summary>
+    /// <param name="source">Where the rewards came from, as named in the letter.</param>
     public void SendUnclaimed(Player receiver, LetterArg source, IEnumerable<Amount> prizes)
     {
         var goods = Amount.Sum(prizes);

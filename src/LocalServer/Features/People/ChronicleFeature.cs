@@ -137,7 +137,7 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
         return true;
     }
 
-    /// <summary>Tells everyone who is online that the prizes of a chapter can now be claimed.</summary>
+    /// <summary>Tells everyone who is online that the rewards of a chapter can now be claimed.</summary>
     void NotifyOnlinePlayers()
     {
         foreach (var player in world.OnlinePlayers) player.Send(Describe(player, new GetServerHistoryReq()));

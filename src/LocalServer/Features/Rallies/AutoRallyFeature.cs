@@ -81,7 +81,7 @@ sealed class AutoRallyFeature(
     }
 
     /// <summary>
-    /// Returns the end of the next part of a downtime, in milliseconds. Each day is handled separately, because it has its own prizes and
+    /// Returns the end of the next part of a downtime, in milliseconds. Each day is handled separately, because it has its own rewards and
     /// tasks.
     /// </summary>
     static long EndOfOutage(Player player)

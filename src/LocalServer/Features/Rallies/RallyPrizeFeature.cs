@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Sends the prizes for won rallies against monsters by mail, so nobody has to be online.</summary>
+/// <summary>Sends the rewards for won rallies against monsters by mail, so nobody has to be online.</summary>
 sealed class RallyPrizeFeature(TableSet tables, MailFeature mail)
 {
     const int RankingModule = 17132026;
@@ -25,7 +25,7 @@ sealed class RallyPrizeFeature(TableSet tables, MailFeature mail)
         List<Amount> prizes = [];
         foreach (var (place, drop) in tables.MonsterRow(row, level)!.DropDisplay.Index())
         {
-            // Every paid rally gives the first prize, but only the golden ones give the others.
+            // Every paid rally gives the first reward, but only the golden ones give the others.
             int count = place == 0 ? paid : golden;
             if (count > 0) prizes.Add(new(drop.Typ, drop.Id, drop.Num * count));
         }
@@ -35,7 +35,7 @@ sealed class RallyPrizeFeature(TableSet tables, MailFeature mail)
     }
 
     /// <summary>
-    /// Pays one player for beating a summoned monster. Prizes get better with each era, and the letter lists those of all winners.
+    /// Pays one player for beating a summoned monster. Rewards get better with each era, and the letter lists those of all winners.
     /// </summary>
     public List<Amount> PaySummoned(IReadOnlyList<Player> winners, WildThing monster, Player reader)
     {

@@ -10,7 +10,7 @@ sealed class ThroneBattleFeature(
 {
     const int VictoryLetter = 17111671, RankLetter = 17111672;
 
-    /// <summary>Content id of the rows of <see cref="CActvRankSection"/> with the prizes for each place in a battle.</summary>
+    /// <summary>Content id of the rows of <see cref="CActvRankSection"/> with the rewards for each place in a battle.</summary>
     const int RankRewards = 110;
 
     /// <summary>For reading only: changes aren't saved.</summary>

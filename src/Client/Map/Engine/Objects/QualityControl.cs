@@ -6,7 +6,7 @@ public interface IQualityControl
 }
 
 /// <summary>
-/// Provides the selected graphics quality, which determines the templates that are shown (<see cref="ObjectLoadingControl"/>).
+/// Provides the selected quality tier, which determines the templates that are shown (<see cref="ObjectLoadingControl"/>).
 /// </summary>
 public static class QualityControl
 {
@@ -14,6 +14,6 @@ public static class QualityControl
 
     public static void SetQualityControlImpl(IQualityControl? impl) => QualityControl.impl = impl;
 
-    /// <summary>Returns -1 if no quality has been set. Everything is shown then.</summary>
+    /// <summary>Returns -1 if no tier has been set. Everything is shown then.</summary>
     public static int GetCurrentQuality() => impl?.GetCurrentQuality() ?? -1;
 }

@@ -10,7 +10,7 @@ public sealed record TemplateInitInfo(
     string templatePath, float boundsMinX, float boundsMinZ, float boundsWidth, float boundsHeight, Quaternion rotation, Vector3 scale,
     float y)
 {
-    /// <summary>The highest graphics quality at which the template is shown.</summary>
+    /// <summary>The highest quality tier in which the template is shown.</summary>
     public short maxVisibleQuality { get; set; } = short.MaxValue;
 
     /// <summary>Returns the area that an object at this position in its tile covers on the ground.</summary>

@@ -2,12 +2,12 @@ namespace UI;
 
 public enum Danger { Boss, Attack }
 
-/// <summary>The red curtains at the edges of the screen, which stay closed while there is any danger.</summary>
+/// <summary>The red curtains at the edges of the screen, which are visible while there is any danger.</summary>
 public sealed class RedCurtains : SessionIns<RedCurtains>
 {
     readonly HashSet<Danger> dangers = [];
 
-    public void Warn(Danger danger, bool isActive)
+    public void SetDanger(Danger danger, bool isActive)
     {
         if (isActive)
         {

@@ -25,7 +25,7 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
 
     bool IsRunning => ActivityData.Brief.CurrentState is ActivityState.Going or ActivityState.ForeCast && TimeLeft > 0;
 
-    /// <summary>Whether clicking a prize opens the list of prizes for each place. Otherwise it shows a tooltip for that prize.</summary>
+    /// <summary>Whether clicking a reward opens the list of rewards for each place. Otherwise it shows a tooltip for that reward.</summary>
     protected virtual bool HasRankRewards => Places != null;
 
     List<ActvRankReward>? Places =>
@@ -55,7 +55,7 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
 
     protected override void OnOpened() => secondsShown = 0;
 
-    /// <summary>Called when the player clicks the prizes. Shows the prizes for every place.</summary>
+    /// <summary>Called when the player clicks the rewards. Shows the rewards for every place.</summary>
     protected virtual void OnRewardItemClick()
     {
         if (Places is { } places)

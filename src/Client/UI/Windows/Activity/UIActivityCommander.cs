@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Six races on six days, each with prizes for points. The ranking has its own window; a wide page also shows today's ranking beside the
-/// prizes.
+/// Six races on six days, each with rewards for points. The ranking has its own window; a wide page also shows today's ranking beside the
+/// rewards.
 /// </summary>
 public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<ActivityCommanderModule>(root)
 {
@@ -178,7 +178,7 @@ public sealed class UICommanderStage(SceneObject root) : UIWidgetBase(root)
     });
 }
 
-/// <summary>Banner of the races. Its prizes open the rankings of all races.</summary>
+/// <summary>Banner of the races. Its rewards open the rankings of all races.</summary>
 public sealed class UIActivityCommanderBanner(SceneObject root) : UIActivityBanner(root)
 {
     protected override bool HasRankRewards => true;

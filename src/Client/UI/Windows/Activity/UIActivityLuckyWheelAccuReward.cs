@@ -5,7 +5,7 @@ public sealed class UIActivityLuckyWheelAccuRewardData : PopupData
     public long actvId;
 }
 
-/// <summary>Prizes for the total number of spins, and the player's progress towards them.</summary>
+/// <summary>Rewards for the total number of spins, and the player's progress towards them.</summary>
 [Popup("Activity/UIActivityluckyWheelReward")]
 public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
 {
@@ -21,7 +21,7 @@ public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
 
     protected override void OnPreShown() => Fill();
 
-    /// <summary>Closes the window when the event ends. Unclaimed prizes are sent by mail.</summary>
+    /// <summary>Closes the window when the event ends. Unclaimed rewards are sent by mail.</summary>
     [PopupEvent(TEventType.ActivityDel)]
     void OnOver(long activityId)
     {

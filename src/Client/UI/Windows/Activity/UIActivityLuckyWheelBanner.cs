@@ -163,7 +163,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         ShowPrizes();
     }
 
-    /// <summary>On a wide page, shows the prizes for the number of spins beside the wheel.</summary>
+    /// <summary>On a wide page, shows the rewards for the number of spins beside the wheel.</summary>
     void ShowPrizes()
     {
         if (!isShow || !Columns.IsBroad(rootObj)) return;
@@ -172,7 +172,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
             prizes.Children, CH<CActvWheelofFortuneStage>.RawList(), (line, stage) => new WheelPrizeLine(line).Show(stage, ActId));
     }
 
-    /// <summary>Shakes the gift icon while a prize for the number of spins can be claimed.</summary>
+    /// <summary>Shakes the gift icon while a reward for the number of spins can be claimed.</summary>
     void ShakeGift()
     {
         if (Data.GetActvLuckyWheelClaimableCount(ActId) > 0)
@@ -219,7 +219,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     {
         if (run.IsRunning) return;
 
-        // New prizes would be useless: no spins are left today, and tomorrow brings new prizes anyway.
+        // New rewards would be useless: no spins are left today, and tomorrow brings new rewards anyway.
         if (SpinsLeftToday < 1)
         {
             FloatTips.FloatKey("Wheel_of_Fortune_Sale1");

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Probability of each prize of the wheel.</summary>
+/// <summary>Probability of each reward of the wheel.</summary>
 [Popup("Activity/UIActivityluckyWheelProbability")]
 public sealed class UIActivityLuckyWheelDropProb : HistoricPopup
 {

@@ -25,7 +25,7 @@ public sealed class UIActivityPassLevelRank(SceneObject root) : UIActivityModule
         ownRow.ShowOwn(ranking?.selfPos, ranking?.selfScore ?? 0);
     }
 
-    /// <summary>Shows the top three with their prizes.</summary>
+    /// <summary>Shows the top three with their rewards.</summary>
     void ShowPodium(List<ActvRankReward> prizes)
     {
         foreach (var (index, place) in podium.Index())

@@ -67,7 +67,7 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
         if (throne.IsHaveKing) new PlayerIconWidget(head).InitData(throne.king.head);
     }
 
-    /// <summary>Shows the prizes for each place. Only a wide page has room for them.</summary>
+    /// <summary>Shows the rewards for each place. Only a wide page has room for them.</summary>
     void ShowPrizes()
     {
         prizes.SceneObject.Active = Columns.IsBroad(rootObj);
@@ -118,7 +118,7 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
     }
 }
 
-/// <summary>Banner of the throne war. Clicking its prizes shows those for each place in the ranking.</summary>
+/// <summary>Banner of the throne war. Clicking its rewards shows those for each place in the ranking.</summary>
 public sealed class UIActivityThroneWarBanner(SceneObject root) : UIActivityBanner(root)
 {
     protected override bool HasRankRewards => true;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Prize for a number of lucky wheel spins, with a button to claim it.</summary>
+/// <summary>Reward for a number of lucky wheel spins, with a button to claim it.</summary>
 public sealed class WheelPrizeLine(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Times")] Text times;

@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// One or more spins of the lucky wheel, from the click to the last prize. The wheel starts turning before the server has answered.
+/// One or more spins of the lucky wheel, from the click to the last reward. The wheel starts turning before the server has answered.
 /// </summary>
 public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
 {
@@ -33,14 +33,14 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
     /// <summary>Whether the server hasn't yet said where the wheel stops.</summary>
     bool isAnswerPending;
 
-    /// <summary>Raised when the player has seen the last prize, or if there is none.</summary>
+    /// <summary>Raised when the player has seen the last reward, or if there is none.</summary>
     public event Action? Ended;
 
     /// <summary>Whether a run is in progress. Until it ends, nothing else can be pressed.</summary>
     public bool IsRunning { get; private set; }
 
     /// <summary>Called when the spins are requested from the server.</summary>
-    /// <param name="isSeen">False if the player skips the animation and only wants to see the prizes.</param>
+    /// <param name="isSeen">False if the player skips the animation and only wants to see the rewards.</param>
     public void Begin(bool isSeen)
     {
         IsRunning = true;
@@ -48,7 +48,7 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
         if (isSeen) StartSpin();
     }
 
-    /// <summary>Stops the wheel at the field that the server has chosen, then shows the prizes.</summary>
+    /// <summary>Stops the wheel at the field that the server has chosen, then shows the rewards.</summary>
     /// <inheritdoc cref="Begin"/>
     public void Take(ActvLuckyWheelLotteryAck answer, bool isSeen)
     {
@@ -78,7 +78,7 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
         if (IsRunning && isAnswerPending && !MessageMgr.IsAnswerPending(typeof(ActvLuckyWheelLotteryAck))) GiveUp();
     }
 
-    /// <summary>Ends the run when the player leaves the page. The wheel jumps to the last result, and the prizes aren't shown.</summary>
+    /// <summary>Ends the run when the player leaves the page. The wheel jumps to the last result, and the rewards aren't shown.</summary>
     public void Leave()
     {
         blinking?.Kill();
@@ -157,7 +157,7 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
             PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { isMergeReward = false, rewards = won, callBack = End });
     }
 
-    /// <summary>Lets the wheel come to a stop without a prize.</summary>
+    /// <summary>Lets the wheel come to a stop without a reward.</summary>
     void GiveUp()
     {
         spin.Cancel();

@@ -75,7 +75,7 @@ public sealed class WheelSpin(Transform wheel)
     /// <summary>Stops the wheel where it is, without the arrival callback.</summary>
     public void Stop() => IsSpinning = false;
 
-    /// <summary>Lets the wheel slow down to a stop when there is no prize.</summary>
+    /// <summary>Lets the wheel slow down to a stop when there is no reward.</summary>
     public void Cancel()
     {
         int steps = (int)(wheel.LocalEuler.Z / Step + Fields);

@@ -8,11 +8,11 @@ sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAlliance
     const int MaxLevel = 9999;
 
     [PopupField(Panel + "Input1/ChangeStateBtn")] BtnIconWidget languageButton;
-    [PopupText(Panel + "Input3/Name", "Alliance_Manifesto_Title2")] Text aboutTitle;
-    [PopupField(Panel + "Input3/Num")] SkelninputField aboutField;
-    [PopupField(Panel + "Input3/Num/InputTxt")] TextTranslate aboutTranslation;
-    [PopupField(Panel + "Input3/Num/InputTxtScroll/Viewport/Content/ShowTxt")] Text aboutHint;
-    [PopupField(Panel + "Input3/Tip")] Text aboutTip;
+    [PopupText(Panel + "Input3/Name", "Alliance_Manifesto_Title2")] Text manifestoTitle;
+    [PopupField(Panel + "Input3/Num")] SkelninputField manifestoField;
+    [PopupField(Panel + "Input3/Num/InputTxt")] TextTranslate manifestoTranslation;
+    [PopupField(Panel + "Input3/Num/InputTxtScroll/Viewport/Content/ShowTxt")] Text manifestoHint;
+    [PopupField(Panel + "Input3/Tip")] Text manifestoTip;
     [PopupField(Panel + "InputLevel")] SceneObject levelRow;
     [PopupField(Panel + "Input4")] SceneObject joinRow;
     [PopupField("LeftPanel")] SceneObject flagRow;
@@ -27,12 +27,12 @@ sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAlliance
     /// <summary>The details as edited by the player.</summary>
     public AllianceForm Form { get; private set; } = new();
 
-    InputError? AboutError => Validate(Form.Manifesto, "Alliance_Manifesto_Title2", 0, AllianceTexts.MaxTextLength);
+    InputError? ManifestoError => Validate(Form.Manifesto, "Alliance_Manifesto_Title2", 0, AllianceTexts.MaxTextLength);
 
     /// <summary>Shows the player every mistake in the form. Returns true if there is none.</summary>
     public bool CheckAllLegal()
     {
-        InputError[] mistakes = [.. new[] { TagError, NameError, AboutError }.OfType<InputError>()];
+        InputError[] mistakes = [.. new[] { TagError, NameError, ManifestoError }.OfType<InputError>()];
         foreach (var mistake in mistakes) FloatTips.FloatMsg(mistake.Message);
         return mistakes is [];
     }
@@ -46,11 +46,11 @@ sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAlliance
 
     protected override void OnLoad()
     {
-        aboutField.Ended = SetAbout;
+        manifestoField.Ended = SetManifesto;
         flagRow.Child("BtnBrowse").OnClick(EditFlag);
 
         // The translation is only displayed; the form keeps the original text.
-        translateButton.OnClick(() => aboutTranslation.Translate(text => aboutField.Value = text));
+        translateButton.OnClick(() => manifestoTranslation.Translate(text => manifestoField.Value = text));
 
         joinRow.Child("Close").OnClick(() => ShowJoinChoice(false));
         OfferJoinRule("Item1", needApply: true);
@@ -99,10 +99,10 @@ sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAlliance
 
     void ShowAbout()
     {
-        aboutField.Value = Form.Manifesto;
-        aboutField.Enabled = CanEdit(AlliancePermissionEnum.UpdateDesc);
-        aboutHint.Value = LocalizationMgr.Get(aboutField.Enabled ? "Alliance_Manifesto_Title" : "Alliance_Notice_No_Content");
-        ShowAboutTip();
+        manifestoField.Value = Form.Manifesto;
+        manifestoField.Enabled = CanEdit(AlliancePermissionEnum.UpdateDesc);
+        manifestoHint.Value = LocalizationMgr.Get(manifestoField.Enabled ? "Alliance_Manifesto_Title" : "Alliance_Notice_No_Content");
+        ShowManifestoTip();
     }
 
     void ShowLevelRow()
@@ -124,13 +124,13 @@ sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAlliance
         ShowJoinChoice(false);
     }
 
-    void SetAbout(string text)
+    void SetManifesto(string text)
     {
         Form.Manifesto = text;
-        ShowAboutTip();
+        ShowManifestoTip();
     }
 
-    void ShowAboutTip() => aboutTip.Value = AboutError?.Hint ?? "";
+    void ShowManifestoTip() => manifestoTip.Value = ManifestoError?.Hint ?? "";
 
     static InputError? Validate(
         string text, string titleKey, int minLength, int maxLength, Func<string, bool>? rule = null, string ruleKey = "")

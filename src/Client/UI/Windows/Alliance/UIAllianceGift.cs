@@ -42,7 +42,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     /// <summary>Contents of the lists, by type of gift.</summary>
     readonly Dictionary<int, List<R8UnionGift>> giftItemDataDic = [];
 
-    /// <summary>Whether the next answer to a claim opens the popup with the prizes. Only the first of several claims opens it.</summary>
+    /// <summary>Whether the next answer to a claim opens the popup with the rewards. Only the first of several claims opens it.</summary>
     bool isPopupPending;
 
     int curTabIndex = Common;

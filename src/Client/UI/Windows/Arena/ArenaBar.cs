@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// Header of the arena's two screens: the season's countdown, the chest with its keys, and buttons for prizes, ranking and shop.
+/// Header of the arena's two screens: the season's countdown, the chest with its keys, and buttons for rewards, ranking and shop.
 /// </summary>
 sealed class ArenaBar : UIWidgetBase
 {

@@ -23,8 +23,8 @@ sealed class ArenaGoals(SkelnLoopListView list)
     static bool IsClaimable(CArenaPointReward row) => !Arena.IsGetScoreReward(row.Id) && Arena.HistoryHighScore >= row.Point;
 
     /// <summary>
-    /// Shows the prizes, even if the player has closed the window in the meantime. After a refusal, redraws the rows, since the clicked one
-    /// already looks claimed.
+    /// Shows the rewards, even if the player has closed the window in the meantime. After a refusal, redraws the rows, since the clicked
+    /// one already looks claimed.
     /// </summary>
     void OnClaimed(ArenaGetScoreRewardAck answer)
     {

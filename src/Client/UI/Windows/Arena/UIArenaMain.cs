@@ -80,7 +80,7 @@ public sealed class UIArenaMain : HistoricPopupLayer
     }
 
     /// <summary>
-    /// Shows the prizes on a wide page; otherwise, they have their own window. Hides prizes and ranking while another window covers the
+    /// Shows the rewards on a wide page; otherwise, they have their own window. Hides rewards and ranking while another window covers the
     /// right half, since they would stick out below it.
     /// </summary>
     [PopupEvent(TEventType.ScreenLayoutChanged)]

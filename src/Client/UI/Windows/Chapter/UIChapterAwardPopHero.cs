@@ -4,20 +4,20 @@ public sealed class UIChapterAwardDataHero : PopupData
 {
     public int heroId;
 
-    /// <summary>The stage that offers the hero as a prize, if it hasn't been won yet; otherwise 0.</summary>
+    /// <summary>The stage that offers the hero as a reward, if it hasn't been won yet; otherwise 0.</summary>
     public int levelId;
 
     /// <summary>Whether to show a close button and a button that leads into battle. If false, a click anywhere closes the window.</summary>
     public bool showBattleFlag;
 
-    /// <summary>Whether the hero is a drawn card rather than a stage's prize.</summary>
+    /// <summary>Whether the hero is a drawn card rather than a stage's reward.</summary>
     public bool isHeroCard;
 
     /// <summary>Whether closing the window makes the draw window show its next card.</summary>
     public bool isSendEvent;
 }
 
-/// <summary>A hero with grade, stars and skills, shown as a stage's prize or as a drawn card.</summary>
+/// <summary>A hero with grade, stars and skills, shown as a stage's reward or as a drawn card.</summary>
 [Popup("Hero/UIHero1", IsNews = true)]
 public sealed class UIChapterAwardPopHero : HistoricPopup
 {
@@ -84,7 +84,7 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
         ShowSkills(hero);
     }
 
-    /// <summary>Whether the hero is new to the player. An offered prize isn't owned yet, whereas a hero already won is.</summary>
+    /// <summary>Whether the hero is new to the player. An offered reward isn't owned yet, whereas a hero already won is.</summary>
     bool IsNew(CR8Hero hero)
     {
         int ownedOfNew = Award.levelId != 0 ? 0 : 1;

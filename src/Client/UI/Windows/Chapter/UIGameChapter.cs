@@ -30,7 +30,7 @@ public sealed partial class UIGameChapter : SceneUI
 
     static int FirstOnRoad => (CurrentRow.Id - 1) / StagesOnRoad * StagesOnRoad + 1;
 
-    /// <summary>The last stage of the road, whose prize is announced.</summary>
+    /// <summary>The last stage of the road, whose reward is announced.</summary>
     static CLevel Milestone => TableSet.Current.Stage(FirstOnRoad + StagesOnRoad - 1);
 
     public override bool CloseExpanded() => UIOverview.GoBack();

@@ -2,7 +2,7 @@ using static Logic.MainWorldSituationState;
 
 namespace UI;
 
-/// <summary>A chapter of the chronicle, with its goal, progress and prizes, and the currently possible action.</summary>
+/// <summary>A chapter of the chronicle, with its goal, progress and rewards, and the currently possible action.</summary>
 public sealed class MainWorldSituationItem : Component
 {
     // The title, with a frame for each state.
@@ -14,7 +14,7 @@ public sealed class MainWorldSituationItem : Component
     public Slider _taskSlider;
     public Text _taskSliderDes;
 
-    // The prizes.
+    // The rewards.
     public Text _rewardTitle;
     public SceneObject _rewardObj, _rewardParent, _rewardItem, _rewardRank;
     public SceneObject _rewardStyle1, _rewardStyle2;
@@ -97,14 +97,14 @@ public sealed class MainWorldSituationItem : Component
         bool hasRanking = !string.IsNullOrEmpty(Chapter.Row.ViewDes);
         _state_RankBtn.Active = hasRanking && state > UnActive;
         _state_RankBtn_UnActive.Active = hasRanking && state == UnActive;
-        _rewardRank.Active = Chapter.Prizes.Count > 1;
+        _rewardRank.Active = Chapter.Rewards.Count > 1;
 
         string finished = Chapter.FinishTime > 0 ? UIStringUtils.FormatTimestamp(Chapter.FinishTime) : "";
         _overTime1.Value = finished;
         _overTime2.Value = finished;
     }
 
-    /// <summary>Shows the event that the chapter unlocks, if any, beside the prizes, which then have less room.</summary>
+    /// <summary>Shows the event that the chapter unlocks, if any, beside the rewards, which then have less room.</summary>
     void RefreshHead(MainWorldSituationState state)
     {
         var boss = Chapter.Event;
@@ -124,7 +124,7 @@ public sealed class MainWorldSituationItem : Component
     void RefreshShowGrid()
     {
         // The last entry is the reward for everyone. Those for higher places are in a separate list.
-        var rewards = CH<CReward>.I(Chapter.Prizes.LastOrDefault()?.RewardId ?? 0)?.Rewards() ?? [];
+        var rewards = CH<CReward>.I(Chapter.Rewards.LastOrDefault()?.RewardId ?? 0)?.Rewards() ?? [];
         UIHelper.FillList(_rewardParent, rewards, (node, reward) =>
         {
             var cell = new BagItemNewWidget(node);
@@ -158,5 +158,5 @@ public sealed class MainWorldSituationItem : Component
     void ClickRankBtn() => WorldSituationMgr.I.CTS_GetServerHistoryRank(Chapter.Row.Id, LocalizationMgr.Get(Chapter.Row.ViewDes));
 
     void ClickRewardRankBtn() =>
-        PopupManager.I.ShowPanel<UIMainWorldSituationRewardRank>(new UIMainWorldSituationRewardRankData { rankList = Chapter.Prizes });
+        PopupManager.I.ShowPanel<UIMainWorldSituationRewardRank>(new UIMainWorldSituationRewardRankData { rankList = Chapter.Rewards });
 }

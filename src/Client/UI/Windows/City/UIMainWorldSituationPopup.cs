@@ -34,7 +34,7 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
     static IReadOnlyList<WorldSituationData> Chapters => WorldSituationMgr.I.Chapters;
 
     /// <summary>
-    /// Index of the wanted chapter or, failing that, of the first with claimable prizes, or else of the latest that has begun.
+    /// Index of the wanted chapter or, failing that, of the first with claimable rewards, or else of the latest that has begun.
     /// </summary>
     public static int GetInitialIndex(IReadOnlyList<WorldSituationData> chapters, int targetId)
     {
@@ -61,7 +61,7 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
         card.Get<MainWorldSituationItem>().RefreshShowData(chapter);
     }
 
-    /// <summary>Refreshes the chapters. After prizes have been claimed, scrolls to the next chapter that has some.</summary>
+    /// <summary>Refreshes the chapters. After rewards have been claimed, scrolls to the next chapter that has some.</summary>
     [PopupEvent(TEventType.WorldSituationRefresh)]
     void OnChaptersReceived()
     {

@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-// Forts and flags on the world map.
+// Fortresses and flags on the world map.
 public sealed partial class GMGameData
 {
     /// <summary>Actions of <see cref="BuildFort"/>.</summary>
@@ -9,7 +9,7 @@ public sealed partial class GMGameData
     long fortEntityId;
 
     /// <summary>
-    /// Stores the fort or flag that <see cref="DelFort"/> removes: the last one that was built from the console or viewed.
+    /// Stores the fortress or flag that <see cref="DelFort"/> removes: the last one that was built from the console or viewed.
     /// </summary>
     public static void RecordFort(long entityId) => I.fortEntityId = entityId;
 

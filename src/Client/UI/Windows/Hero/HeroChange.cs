@@ -27,9 +27,9 @@ public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : c
     protected abstract string ButtonPath { get; }
 
     /// <summary>The hero after the change, from the server's preview.</summary>
-    protected abstract HeroData Then { get; }
+    protected abstract HeroData After { get; }
 
-    protected HeroData? Now => HeroGameData.I.GetHeroById(Then.HeroId);
+    protected HeroData? Now => HeroGameData.I.GetHeroById(After.HeroId);
 
     /// <summary>
     /// Whether the answer is still due. After a success, the window's opener closes it; any other answer enables the buttons again.
@@ -54,12 +54,12 @@ public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : c
         if (Now is not { } now) return;
 
         UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/LeftHeroItem/HeroItemNew"), now);
-        UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/RightHeroItem/HeroItemNew"), Then);
+        UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/RightHeroItem/HeroItemNew"), After);
         HeroUtils.SetHeroStarItem(sceneObject.Child("Root/TopStarBG/StarBG1"), now.StarLv);
-        HeroUtils.SetHeroStarItem(sceneObject.Child("Root/TopStarBG/StarBG2"), Then.StarLv);
+        HeroUtils.SetHeroStarItem(sceneObject.Child("Root/TopStarBG/StarBG2"), After.StarLv);
         currentPower.Value = UIStringUtils.ExchangeValue(now.Power);
-        newPower.Value = UIStringUtils.ExchangeValue(Then.Power);
-        HeroStatRows.Show(sceneObject.Child("Root/Content/Bottom"), now, Then, withNames: true);
+        newPower.Value = UIStringUtils.ExchangeValue(After.Power);
+        HeroStatRows.Show(sceneObject.Child("Root/Content/Bottom"), now, After, withNames: true);
     }
 
     void OnConfirmed()

@@ -53,7 +53,7 @@ public static class HeroSupply
         }
     }
 
-    /// <summary>Shows the currently running events that have seal stones as prizes.</summary>
+    /// <summary>Shows the currently running events that have seal stones as rewards.</summary>
     public static void OnGoHeroSealStoneAccess()
     {
         int[] events =
@@ -78,7 +78,7 @@ public static class HeroSupply
         OfferItem(pieceId, ways, whyNone: "ERRCODE_assetcountitem");
     }
 
-    /// <summary>Ways to get the hero. The stage with the hero as a guaranteed prize comes before ways that depend on luck.</summary>
+    /// <summary>Ways to get the hero. The stage with the hero as a guaranteed reward comes before ways that depend on luck.</summary>
     public static List<ComplementPopData> SourcesOf(CR8Hero hero)
     {
         const int tavern = 1;
@@ -88,7 +88,7 @@ public static class HeroSupply
         return ways;
     }
 
-    /// <summary>The stage with the hero as a prize; null if there is none or it has already been won.</summary>
+    /// <summary>The stage with the hero as a reward; null if there is none or it has already been won.</summary>
     static ComplementPopData? StageOf(CR8Hero hero) =>
         HeroUtils.GetStageRewardText(hero) is { } name ? Row(Way.ChapterFight, TaskUtils.ShowChapter) with { Name = name } : null;
 

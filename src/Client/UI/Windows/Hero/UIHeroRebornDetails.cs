@@ -15,7 +15,7 @@ public class UIHeroRebornDetails : HeroChange<HeroLvlUpAck>
     public override int PanelId { get; set; } = 46;
 
     protected override string ButtonPath => "Root/RebornButton";
-    protected override HeroData Then => ((UIHeroRebornDetailsData)Data!).virtualHeroData;
+    protected override HeroData After => ((UIHeroRebornDetailsData)Data!).virtualHeroData;
 
     bool IsCastleTooLow => Now?.NeedsHigherCastle == true;
 
@@ -42,7 +42,7 @@ public class UIHeroRebornDetails : HeroChange<HeroLvlUpAck>
         }
         else
         {
-            MessageMgr.Send(new HeroLvlUpReq { heroID = Then.HeroId, upLv = step.Id + 1 });
+            MessageMgr.Send(new HeroLvlUpReq { heroID = After.HeroId, upLv = step.Id + 1 });
         }
     }
 
@@ -73,6 +73,6 @@ public sealed class UIHeroRebornSkillLvUp : UIHeroRebornDetails
     protected override void OnShown()
     {
         base.OnShown();
-        RisingSkills.ShowFirst(sceneObject.Child("Root/SkillNode"), Now, Then.Level);
+        RisingSkills.ShowFirst(sceneObject.Child("Root/SkillNode"), Now, After.Level);
     }
 }

@@ -15,8 +15,8 @@ public sealed class UIHeroSymbiontDetails : HeroChange<HeroSymbiontAck>
     public override int PanelId { get; set; } = 52;
 
     protected override string ButtonPath => "Root/OkBtn";
-    protected override HeroData Then => ((UIHeroSymbiontDetailsData)Data!).virtualHeroData;
+    protected override HeroData After => ((UIHeroSymbiontDetailsData)Data!).virtualHeroData;
 
     protected override void Agree() =>
-        MessageMgr.Send(new HeroSymbiontReq { majorID = ((UIHeroSymbiontDetailsData)Data!).selectMajorID, ID = Then.HeroId });
+        MessageMgr.Send(new HeroSymbiontReq { majorID = ((UIHeroSymbiontDetailsData)Data!).selectMajorID, ID = After.HeroId });
 }

@@ -9,7 +9,7 @@ public sealed class UIHeroSymbiontRemoveDetails : HeroChange<HeroUnSymbiontAck>
     public override int PanelId { get; set; } = 53;
 
     protected override string ButtonPath => "Root/RemoveButton";
-    protected override HeroData Then => ((UIHeroSymbiontDetailsData)Data!).virtualHeroData;
+    protected override HeroData After => ((UIHeroSymbiontDetailsData)Data!).virtualHeroData;
 
     protected override void OnLoad()
     {
@@ -22,6 +22,6 @@ public sealed class UIHeroSymbiontRemoveDetails : HeroChange<HeroUnSymbiontAck>
         if (UIHeroSymbiontMainRemove.IsPriceMissing)
             FloatTips.FloatKey("ui_diamond_tilte_not_enough");
         else
-            MessageMgr.Send(new HeroUnSymbiontReq { ID = Then.HeroId });
+            MessageMgr.Send(new HeroUnSymbiontReq { ID = After.HeroId });
     }
 }

@@ -16,7 +16,7 @@ public sealed class UIHeroUpStarDetails : HeroChange<HeroStepsUpgradeAck>
     public override int PanelId { get; set; } = 48;
 
     protected override string ButtonPath => "Root/UpStarButton";
-    protected override HeroData Then => ((UIHeroUpStarDetailsData)Data!).virtualHeroData;
+    protected override HeroData After => ((UIHeroUpStarDetailsData)Data!).virtualHeroData;
 
     protected override void Agree()
     {

@@ -5,7 +5,7 @@ public sealed class UIPopTipsData : UIData
     public string content = "";
 }
 
-/// <summary>The formation game's toast. It disappears after a second, or when clicked.</summary>
+/// <summary>The stages' own toast. It disappears after a second, or when clicked.</summary>
 public sealed class UIPopTips : TipsWindow
 {
     const float Seconds = 1;

@@ -17,5 +17,5 @@ public sealed class BossRedPanel : UIBase
     protected override void OnShown() => anim.Play("Boss_ReaPanel");
 
     [PopupEvent(TEventType.Close_Boss_Red)]
-    void OnBossGone() => RedCurtains.I.Warn(Danger.Boss, isActive: false);
+    void OnBossGone() => RedCurtains.I.SetDanger(Danger.Boss, isActive: false);
 }

@@ -1,6 +1,6 @@
 namespace Dizi.UI;
 
-/// <summary>Base class for small windows of the formation game, with a title if the template has one.</summary>
+/// <summary>Base class for small windows of the stages, with a title if the template has one.</summary>
 public abstract class UIPopWinBase : UIBase
 {
     public override bool IsDiziPanel => true;

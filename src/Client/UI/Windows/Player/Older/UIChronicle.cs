@@ -34,10 +34,10 @@ public sealed class UIChronicle : BasePopupLayer
     }
 }
 
-/// <summary>A chapter, with its goal, progress and prizes, and the currently possible action.</summary>
+/// <summary>A chapter, with its goal, progress and rewards, and the currently possible action.</summary>
 public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
 {
-    /// <summary>Types of chapters, by who receives their prizes.</summary>
+    /// <summary>Types of chapters, by who receives their rewards.</summary>
     const int AllianceReward = 2, FirstPlayerReward = 3;
 
     const int RefreshDelay = 10;

@@ -1,6 +1,6 @@
 namespace Dizi.UI;
 
-/// <summary>Base class for the formation game's settings and the windows opened from them.</summary>
+/// <summary>Base class for the stages' own settings and the windows opened from them.</summary>
 public abstract class SettingWindow : UIPopWinBase
 {
     public override string assetPath => $"Setting/{GetType().Name}";

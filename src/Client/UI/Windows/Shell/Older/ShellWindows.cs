@@ -1,6 +1,6 @@
 namespace Dizi.UI;
 
-/// <summary>Opens the windows of the formation game's own settings.</summary>
+/// <summary>Opens the windows of the stages' own settings.</summary>
 static class ShellWindows
 {
     /// <summary>Opens a window and plays the corresponding sound.</summary>

@@ -1,6 +1,6 @@
 namespace Dizi.UI;
 
-/// <summary>The formation game's own settings, with four switches and a button for the languages.</summary>
+/// <summary>The stages' own settings, with four switches and a button for the languages.</summary>
 public sealed class UIGameSetting : SettingWindow
 {
     sealed record Switch(string Name, Func<bool> IsOn, Action<bool> Set);
@@ -55,7 +55,7 @@ public sealed class UIGameSetting : SettingWindow
     }
 }
 
-/// <summary>The formation game's list of languages. Only English is available.</summary>
+/// <summary>The stages' own list of languages. Only English is available.</summary>
 public sealed class UILanguage : SettingWindow
 {
     protected override void OnLoad() => Bind("Root/BG/View/SceneObject/Image2", UIHelper.UnopenTips);

@@ -1,6 +1,6 @@
 namespace Dizi.UI;
 
-/// <summary>Five buttons at the bottom of the formation game's main view and of its collection. Each screen has its own bar.</summary>
+/// <summary>Five buttons at the bottom of the stages' own home screen and of their collection. Each screen has its own bar.</summary>
 public sealed class UIMainBottom(SceneObject bottomObj)
 {
     public const string assetPath = "Common/MainBottom/Buttom";

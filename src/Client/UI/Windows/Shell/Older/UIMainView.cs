@@ -4,7 +4,7 @@ using LevelGameData = Dizi.Game.Data.LevelGameData;
 namespace Dizi.UI;
 
 /// <summary>
-/// Home screen of the formation game, with the field in the background, ten stages, the idle chests and a button for the battle.
+/// The stages' own home screen, with the field in the background, ten stages, the idle chests and a button for the battle.
 /// </summary>
 public sealed class UIMainView : UIBase
 {

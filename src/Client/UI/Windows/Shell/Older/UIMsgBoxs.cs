@@ -18,7 +18,7 @@ public sealed class UIMsgBoxsData : UIData
     public bool isCountingDown;
 }
 
-/// <summary>The formation game's message box, with an action button and a close button.</summary>
+/// <summary>The stages' own message box, with an action button and a close button.</summary>
 public sealed class UIMsgBoxs : UIPopWinBase
 {
     const int AdvertRow = 3;

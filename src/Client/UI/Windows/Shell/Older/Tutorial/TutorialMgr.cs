@@ -9,7 +9,7 @@ public enum TutorStep
     STEP_LOTTERY, STEP_COMPOSE_BTN, STEP_COMPOSE_SOLIDER, STEP_FINISH_DIALOGUE, STEP_NONE,
 }
 
-/// <summary>The formation game's own tutorial. It consists of numbered steps, and the current one is stored on the device.</summary>
+/// <summary>The stages' own tutorial. It consists of numbered steps, and the current one is stored on the device.</summary>
 public sealed class TutorialMgr : SessionIns<TutorialMgr>
 {
     readonly Dictionary<TutorStep, Action> stepAction = [];
