@@ -8,7 +8,7 @@ sealed class Inbox(World world)
     /// <summary>
     /// Maximum number of pending requests. A login sends about a hundred; a client with this many would hold up all others.
     /// </summary>
-    const int Most = 2000;
+    const int MaxPending = 2000;
 
     /// <summary>Number of the last request received, counting from 1.</summary>
     long posted;
@@ -20,7 +20,7 @@ sealed class Inbox(World world)
     public void Post(Action request)
     {
         long number = ++posted;
-        if (number - Volatile.Read(ref done) > Most)
+        if (number - Volatile.Read(ref done) > MaxPending)
             throw new IOException("The client sends requests without waiting for answers.");
 
         world.Post(() =>

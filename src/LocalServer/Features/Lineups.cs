@@ -5,9 +5,9 @@ namespace LocalServer;
 /// <summary>The player's line-ups, and the soldiers in reserve.</summary>
 sealed class Lineups
 {
-    static int Most => (int)MetaConfig.Player_max_march_count;
+    static int MaxCount => (int)MetaConfig.Player_max_march_count;
 
-    public List<Troop> All { get; } = [.. Enumerable.Range(0, Most).Select(_ => new Troop())];
+    public List<Troop> All { get; } = [.. Enumerable.Range(0, MaxCount).Select(_ => new Troop())];
 
     public IEnumerable<int> Indexes => Enumerable.Range(0, All.Count);
 

@@ -15,7 +15,7 @@ public abstract class MapPlacer
     const float MoveSeconds = .3f;
     const float ZoomSeconds = .4f;
 
-    readonly SceneObject thing;
+    readonly SceneObject model;
     readonly int radius;
     PlacedObject? placed;
     bool isFinished;
@@ -24,7 +24,7 @@ public abstract class MapPlacer
     /// <param name="radius">Radius of the ground that the object occupies, in units.</param>
     protected MapPlacer(SceneObject model, Vector3 position, int radius)
     {
-        this.thing = model;
+        this.model = model;
         this.radius = radius;
         Position = position;
         model.Active = false;
@@ -59,7 +59,7 @@ public abstract class MapPlacer
         MapCollisionManager.I.Clear();
         MapCameraMgr.EnableCameraDrag(true);
         placed?.Destroy();
-        thing.Alive?.Destroy();
+        model.Alive?.Destroy();
         MapPlacerManager.I.RemoveProcessingPlacer(this);
         OnEnd();
     }
@@ -82,8 +82,8 @@ public abstract class MapPlacer
         // The player may have given up while the camera flew.
         if (isFinished) return;
 
-        thing.Active = true;
-        placed = new PlacedObject(thing, Position, radius);
+        model.Active = true;
+        placed = new PlacedObject(model, Position, radius);
         placed.Moved += OnMoved;
         placed.Dropped += () => DragEnd?.Invoke();
         FrameUpdateMgr.RegisterLateUpdate(this, LateUpdate);

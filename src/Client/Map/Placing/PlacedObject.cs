@@ -18,7 +18,7 @@ public sealed class PlacedObject
     /// <summary>The lower margin is larger, because there is a window with information about the object.</summary>
     const float LowerRim = .42f;
 
-    readonly SceneObject thing, handle;
+    readonly SceneObject model, handle;
     readonly GroundCircle circle;
     readonly BuildingLongPressProgresser sign;
 
@@ -26,7 +26,7 @@ public sealed class PlacedObject
     /// <param name="radius">Radius of the ground that the object occupies.</param>
     public PlacedObject(SceneObject model, Vector3 place, float radius)
     {
-        this.thing = model;
+        this.model = model;
         model.Name = "PlacedThing";
 
         circle = new GroundCircle("PlacedCircle", place, radius);
@@ -86,7 +86,7 @@ public sealed class PlacedObject
     {
         RMap.UnregisterMapClick(this);
         if (IsDragged) Drag(false);
-        thing.Alive?.Destroy();
+        model.Alive?.Destroy();
         circle.Destroy();
         handle.Alive?.Destroy();
     }
@@ -134,7 +134,7 @@ public sealed class PlacedObject
     void Put(Vector3 place)
     {
         Position = place;
-        thing.Transform.Position = place;
+        model.Transform.Position = place;
         circle.Place = place;
         handle.Transform.Position = place;
     }

@@ -13,7 +13,7 @@ sealed class FeedPages<T>(bool hasOldestFirst = false)
     const long ClockTolerance = 10 * TimeSpan.TicksPerSecond;
 
     /// <summary>The requested pages. Answers don't identify their page, but arrive in order.</summary>
-    readonly Queue<PullTimming> asked = [];
+    readonly Queue<PullTimming> requested = [];
 
     long? next;
 
@@ -23,15 +23,15 @@ sealed class FeedPages<T>(bool hasOldestFirst = false)
     public long Ask(PullTimming page)
     {
         // The start of the next older page isn't known while other pages are pending, so ignore that answer.
-        bool isTooEarly = page == PullTimming.History && asked.Count > 0;
-        asked.Enqueue(isTooEarly ? PullTimming.Invalid : page);
+        bool isTooEarly = page == PullTimming.History && requested.Count > 0;
+        requested.Enqueue(isTooEarly ? PullTimming.Invalid : page);
         return page == PullTimming.History && next is { } point ? point : GameTime.UtcTicks + ClockTolerance;
     }
 
     /// <summary>Adds the answer to a request, and returns which page it was. Null means that the request failed.</summary>
     public PullTimming Take(IReadOnlyList<T>? page, long nextPoint)
     {
-        var timing = asked.Count > 0 ? asked.Dequeue() : PullTimming.Invalid;
+        var timing = requested.Count > 0 ? requested.Dequeue() : PullTimming.Invalid;
         if (page == null || timing == PullTimming.Invalid) return PullTimming.Invalid;
 
         next = nextPoint;
@@ -44,5 +44,5 @@ sealed class FeedPages<T>(bool hasOldestFirst = false)
     }
 
     /// <summary>Called after a reconnect, since earlier requests will never be answered.</summary>
-    public void ClearRequests() => asked.Clear();
+    public void ClearRequests() => requested.Clear();
 }

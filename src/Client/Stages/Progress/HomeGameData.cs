@@ -15,7 +15,7 @@ public sealed class HomeGameData : SessionIns<HomeGameData>
         get => health;
         set
         {
-            bool isFirstLoss = health == Most && value < Most;
+            bool isFirstLoss = health == MaxHealth && value < MaxHealth;
             if (isFirstLoss) RecoverTime = GameTime.Time;
 
             health = value;
@@ -26,7 +26,7 @@ public sealed class HomeGameData : SessionIns<HomeGameData>
     /// <summary>Server time from which the recovery of the next point is measured.</summary>
     public long RecoverTime { get; set; }
 
-    static int Most => MetaConfig.DEAD_Num;
+    static int MaxHealth => MetaConfig.DEAD_Num;
     static long MillisecondsPerPoint => (long)(MetaConfig.DEAD_Time * 1000);
 
     /// <summary>Starts the recovery. It uses the server time, since the game's own clock stops while the computer is asleep.</summary>
@@ -59,16 +59,16 @@ public sealed class HomeGameData : SessionIns<HomeGameData>
     {
         if (!IsDamageEnabled)
         {
-            health = Most;
+            health = MaxHealth;
             MapManager.I.ShowEggHp(health);
             return;
         }
 
         MapManager.I.ShowEggHp(health);
         MapManager.I.ShowEgg(isCracked: health < 1);
-        if (health < Most) StartHomeTimer();
-        if (health == Most) StopHomeTimer();
-        if (health > 0 && health <= Most) CloseTimer();
+        if (health < MaxHealth) StartHomeTimer();
+        if (health == MaxHealth) StopHomeTimer();
+        if (health > 0 && health <= MaxHealth) CloseTimer();
     }
 
     /// <returns>False if no point has recovered yet.</returns>
@@ -81,13 +81,13 @@ public sealed class HomeGameData : SessionIns<HomeGameData>
 
     void Recover(long points, long time)
     {
-        if (health < Most)
+        if (health < MaxHealth)
         {
-            health = (int)Math.Min(health + points, Most);
+            health = (int)Math.Min(health + points, MaxHealth);
             Report();
         }
 
-        RecoverTime = health < Most ? time : GameTime.Time;
+        RecoverTime = health < MaxHealth ? time : GameTime.Time;
         RefreshHealth();
     }
 

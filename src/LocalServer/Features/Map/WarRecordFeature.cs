@@ -151,7 +151,7 @@ sealed record WarSide(long PersonId, long AllianceId, long UnitId, long Power, i
 
 sealed class WarRecords
 {
-    const int Most = 100;
+    const int MaxRecords = 100;
 
     /// <summary>In milliseconds: how long people remember who has attacked them.</summary>
     const long GrudgeDuration = TimeSpan.MillisecondsPerDay;
@@ -165,6 +165,6 @@ sealed class WarRecords
     public void Add(WarRecord record)
     {
         Finished.Insert(0, record);
-        if (Finished.Count > Most) Finished.RemoveAt(Most);
+        if (Finished.Count > MaxRecords) Finished.RemoveAt(MaxRecords);
     }
 }

@@ -5,7 +5,7 @@ namespace LocalServer;
 sealed class SunPurse : IPlayerInitialized
 {
     const int PerDay = 5;
-    const int Most = 20;
+    const int Capacity = 20;
 
     long day;
 
@@ -15,7 +15,7 @@ sealed class SunPurse : IPlayerInitialized
     public int Left { get; private set; } = PerDay;
 
     /// <summary>How many suns the next day will add.</summary>
-    public int NextRefill => Math.Min(PerDay, Most - Left);
+    public int NextRefill => Math.Min(PerDay, Capacity - Left);
 
     public void Start(Player player) => day = player.Day;
 
@@ -28,7 +28,7 @@ sealed class SunPurse : IPlayerInitialized
             cents = null;
         }
 
-        Left = (int)Math.Min(Most, Left + (player.Day - day) * PerDay);
+        Left = (int)Math.Min(Capacity, Left + (player.Day - day) * PerDay);
         day = player.Day;
         return this;
     }

@@ -7,7 +7,7 @@ namespace Skeln.Map;
 public sealed class ObjectPool<T>(int capacity, Func<T> creator, Action<T>? deconstructor = null) where T : class
 {
     readonly List<T> free = new(capacity);
-    int made;
+    int createdCount;
 
     public IReadOnlyList<T> objects => free;
 
@@ -31,9 +31,9 @@ public sealed class ObjectPool<T>(int capacity, Func<T> creator, Action<T>? deco
     /// <summary>Creates one object, plus an eighth of the total so far in advance.</summary>
     T CreateBatch()
     {
-        int extraCount = made / 8;
-        made += extraCount + 1;
-        free.EnsureCapacity(made);
+        int extraCount = createdCount / 8;
+        createdCount += extraCount + 1;
+        free.EnsureCapacity(createdCount);
         for (int i = 0; i < extraCount; i++) free.Add(creator());
         return creator();
     }

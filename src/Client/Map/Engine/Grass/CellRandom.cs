@@ -7,11 +7,11 @@ readonly struct CellRandom(int x, int y, int cellsInTile)
 {
     // Changing any number in these tables would move all plants.
     const int Seed = 3752256;
-    const int Most = 4194303;
+    const int MaxValue = 4194303;
 
     static readonly int[] masks =
     [
-        1664787, 1607698, 2121976, 1707312, .. Enumerable.Range(4, 252).Select(key => (int)(PositionRandom.Chance(key, 0, 26) * Most)),
+        1664787, 1607698, 2121976, 1707312, .. Enumerable.Range(4, 252).Select(key => (int)(PositionRandom.Chance(key, 0, 26) * MaxValue)),
     ];
 
     static readonly byte[] blocksI = [6, 12, 0, 11, 5, 15, 8, 1, 9, 17, 10, 3, 2, 16, 4, 14, 7, 13];
@@ -37,5 +37,5 @@ readonly struct CellRandom(int x, int y, int cellsInTile)
     public static bool IsSupported(int x, int y, int cellsInTile) =>
         x / cellsInTile < blocksK.Length && y / cellsInTile < blocksL.Length && cellsInTile <= blocksI.Length;
 
-    public float Number(int key) => (cell ^ masks[key & 255]) / (float)Most;
+    public float Number(int key) => (cell ^ masks[key & 255]) / (float)MaxValue;
 }

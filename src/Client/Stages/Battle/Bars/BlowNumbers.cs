@@ -8,7 +8,7 @@ namespace Dizi.UI;
 sealed class BlowNumbers(SceneObject template)
 {
     /// <summary>Maximum shown at a time. In a crowd, more numbers would hide the fight.</summary>
-    const int Most = 3;
+    const int MaxCount = 3;
 
     /// <summary>Smaller changes, as a share of the unit's health, aren't shown.</summary>
     const float MinWeight = .15f;
@@ -16,7 +16,7 @@ sealed class BlowNumbers(SceneObject template)
     static readonly Vector3 lift = new(0, .75f, 0);
 
     readonly List<BlowNumber> numbers =
-        [.. Enumerable.Range(0, Most).Select(_ => template.Clone(template.Parent).Get<BlowNumber>())];
+        [.. Enumerable.Range(0, MaxCount).Select(_ => template.Clone(template.Parent).Get<BlowNumber>())];
 
     public void Show(TActor unit, int amount)
     {

@@ -11,7 +11,7 @@ static class UnitScaling
     const float StrongestEnemySize = 1.15f;
 
     /// <summary>Minimum and maximum size.</summary>
-    const float Least = .68f, Most = 1.2f;
+    const float MinScale = .68f, MaxScale = 1.2f;
 
     /// <summary>
     /// Maximum size of soldiers that share a cell. If they were larger, they would hide the units behind them, and each other's marks.
@@ -99,7 +99,7 @@ static class UnitScaling
 
         float doublings = MathF.Log2(StrengthOf(unit) / strongest);
         float size = StrongestEnemySize * MathF.Pow(GrowthPerDoubling, doublings);
-        return Math.Clamp(size, Least, IsInGroup(unit) ? MaxInGroup : Most);
+        return Math.Clamp(size, MinScale, IsInGroup(unit) ? MaxInGroup : MaxScale);
     }
 
     static bool IsInGroup(TActor unit) => unit.Data.ArmyTable.ArmyCount > 1;

@@ -7,7 +7,7 @@ namespace UI;
 /// </summary>
 public sealed class HurtFlyDataInfo : Component
 {
-    const int Most = 30;
+    const int MaxCount = 30;
 
     /// <summary>The visible numbers, oldest first.</summary>
     readonly List<HurtInfo> flying = [];
@@ -39,7 +39,7 @@ public sealed class HurtFlyDataInfo : Component
 
     public void ShowHurtNum(Vector3 pos, int num, Color color, bool isCrit, HurtParamData? data, bool isMap = false)
     {
-        if (flying.Count == Most) ReturnToPool(flying[0]);
+        if (flying.Count == MaxCount) ReturnToPool(flying[0]);
         if (!waiting.TryPop(out var number))
             number = _flyTextModel.Clone(_activeTran.SceneObject).Get<HurtInfo>();
         flying.Add(number);

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>Players as cards, beside a conversation or instead of one.</summary>
 public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
 {
-    const int Most = 36;
+    const int MaxCount = 36;
 
     [PopupField("Title")] Text title;
     [PopupField("List")] CardList list;
@@ -43,7 +43,7 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
 
         if (isNew) shown.Clear();
         int removedCount = shown.RemoveAll(person => !Array.Exists(visible, other => other.Id == person.Id));
-        var newcomers = visible.ExceptBy(shown.Select(person => person.Id), person => person.Id).Take(Most - shown.Count).ToArray();
+        var newcomers = visible.ExceptBy(shown.Select(person => person.Id), person => person.Id).Take(MaxCount - shown.Count).ToArray();
         if (!isNew && removedCount == 0 && newcomers is []) return;
 
         shown.AddRange(newcomers);

@@ -46,7 +46,7 @@ public sealed class ItemStorePage(SceneObject root) : ShopBagWidegt(root)
             if (!agreed) return;
 
             StoreAssetsMgr.I.ItemStoreBuy(entry.ItemStoreId, count, entry.Cfg.Id);
-            amount.SetData(amount.Most);
+            amount.SetData(amount.MaxCount);
         }
     }
 

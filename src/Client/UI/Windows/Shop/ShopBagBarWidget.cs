@@ -12,14 +12,14 @@ public sealed class ShopBagBarWidget(SceneObject root) : UIWidgetBase(root)
 
     public int Count { get; private set; } = 1;
 
-    public int Most { get; private set; } = 1;
+    public int MaxCount { get; private set; } = 1;
 
     public void SetData(int maxCount, int count = 1)
     {
-        Most = Math.Max(1, maxCount);
+        MaxCount = Math.Max(1, maxCount);
         slider.Whole = true;
         slider.Min = 0;
-        slider.Max = Most;
+        slider.Max = MaxCount;
         Choose(count);
     }
 
@@ -45,7 +45,7 @@ public sealed class ShopBagBarWidget(SceneObject root) : UIWidgetBase(root)
 
     void Step(int by, string refusal)
     {
-        if (Count + by >= 1 && Count + by <= Most)
+        if (Count + by >= 1 && Count + by <= MaxCount)
             Choose(Count + by);
         else
             FloatTips.FloatKey(refusal);
@@ -54,7 +54,7 @@ public sealed class ShopBagBarWidget(SceneObject root) : UIWidgetBase(root)
     void Choose(int count)
     {
         int before = Count;
-        Count = Math.Clamp(count, 1, Most);
+        Count = Math.Clamp(count, 1, MaxCount);
         slider.Value = Count;
 
         // The page may be refreshed while the player is typing.

@@ -43,7 +43,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         Fill(chosen?.Cfg, resetPos: false);
 
         bool isUntouched = chosen != null && (selectData?.Cfg, selectData?.Count) == (chosen.Cfg, chosen.Count);
-        if (isUntouched) amount.SetData(amount.Most, count);
+        if (isUntouched) amount.SetData(amount.MaxCount, count);
         return true;
     }
 

@@ -35,7 +35,7 @@ public sealed class UIBuyItemPop : BasePopup
     [PopupField("TopResource")] TopResourceWidget topResource;
 
     VMData unitPrice = null!;
-    int most;
+    int maxCount;
 
     public override bool PopBackEnabled => true;
 
@@ -50,7 +50,7 @@ public sealed class UIBuyItemPop : BasePopup
         var item = Wish.Item!;
         FindPrice(item);
         ShowItem(item);
-        amount.SetData(most, Wish.NeedNum);
+        amount.SetData(maxCount, Wish.NeedNum);
         ShowPrice();
         topResource.SetRootVisible(Wish.isShowTopResource);
         if (Wish.isShowTopResource) topResource.SetData();
@@ -59,19 +59,19 @@ public sealed class UIBuyItemPop : BasePopup
     /// <summary>Determines the price and the maximum quantity, from the caller, the store or the item's row.</summary>
     void FindPrice(CItem item)
     {
-        most = Wish.maxBuy > 0 ? Wish.maxBuy : item.MaxBuy;
+        maxCount = Wish.maxBuy > 0 ? Wish.maxBuy : item.MaxBuy;
         unitPrice = Wish.oneCost ?? new VMData(ConfigID.VM_Diamond, (long)MathF.Ceiling(item.Value));
         if (Wish.oneCost == null && Offer is { costs: [var price, ..] } offer)
         {
             unitPrice = new VMData(price.ID, price.val);
-            most = ItemStoreMgr.I.GetRemainingPurchases(offer);
+            maxCount = ItemStoreMgr.I.GetRemainingPurchases(offer);
         }
     }
 
     /// <summary>Closes the window immediately if the item is sold out.</summary>
     protected override void OnOpenStart()
     {
-        if (most > 0) return;
+        if (maxCount > 0) return;
 
         FloatTips.FloatKey("ErrCodeShopBuyLimitErr");
         Close();

@@ -17,13 +17,13 @@ public sealed class UIShopSelfSelectChest : HistoricPopup
     [PopupField("Root/Content/ScrollView")] SkelnLoopListView list;
 
     /// <summary>Maximum height of the window. Beyond that, the list scrolls.</summary>
-    float most;
+    float maxHeight;
 
     public override bool PopBackEnabled => true;
 
     ParamData Chest => (ParamData)InitData!;
 
-    protected override void OnLoad() => most = sheet.Size.Y;
+    protected override void OnLoad() => maxHeight = sheet.Size.Y;
 
     protected override void OnPreShown()
     {
@@ -33,7 +33,7 @@ public sealed class UIShopSelfSelectChest : HistoricPopup
         bool areHeroes = choices.TrueForAll(choice => CH<CItem>.I(choice.Award[0].Id)?.Class == "item_hero");
         var rows = choices.Chunk(ChoicesPerRow).ToList();
         float rowHeight = areHeroes ? HeroRowHeight : ItemRowHeight;
-        sheet.Size = sheet.Size with { Y = Math.Min(rows.Count * rowHeight + RowsPadding, most) };
+        sheet.Size = sheet.Size with { Y = Math.Min(rows.Count * rowHeight + RowsPadding, maxHeight) };
 
         list.SetItems(rows.Count, (view, index) =>
         {

@@ -6,7 +6,7 @@ namespace Skeln.Map;
 /// </summary>
 sealed class CameraMoveProgress
 {
-    CameraPath way;
+    CameraPath path;
     float elapsed;
     bool savedClampBorder;
 
@@ -27,7 +27,7 @@ sealed class CameraMoveProgress
 
     public void StartMoving(CameraPath path, bool clampBorder)
     {
-        this.way = path;
+        this.path = path;
         elapsed = 0;
         savedClampBorder = MapCameraMgr.clampBorder;
         MapCameraMgr.clampBorder = clampBorder;
@@ -40,8 +40,8 @@ sealed class CameraMoveProgress
     /// <summary>Moves one step towards the target. Returns true if it was the last one.</summary>
     public bool Advance(out Vector3 position)
     {
-        position = way.Advance();
-        return way.IsOver;
+        position = path.Advance();
+        return path.IsOver;
     }
 
     public void BeginZoom()

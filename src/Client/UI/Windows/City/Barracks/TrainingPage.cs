@@ -118,9 +118,9 @@ sealed class TrainingPage(SceneObject root) : WindowPart<UIEvo>(root)
     /// <summary>Updates the maximum, which grows when research is finished. If the maximum was selected, selects the new one.</summary>
     void UpdateMaxAmount()
     {
-        if (amount.Most == MaxBatchSize) return;
+        if (amount.MaxCount == MaxBatchSize) return;
 
-        bool wantsMost = amount.Count == amount.Most;
+        bool wantsMost = amount.Count == amount.MaxCount;
         amount.SetData(MaxBatchSize, wantsMost ? MaxBatchSize : amount.Count);
     }
 
