@@ -78,7 +78,7 @@ public static class SvgTranslator
         ? new(left, top, width, height)
         : throw new InvalidDataException($"\"{text}\" has no size");
 
-    /// <summary>Returns two borders and the length of the repeating piece, or 0 if nothing repeats.</summary>
+    /// <summary>Returns the two borders, the length of the repeating piece or 0, and 1. All are 0 if the axis has no borders.</summary>
     static Vector4 ParseBorders(string axis, string[] words)
     {
         if (!words.Contains(axis)) return default;

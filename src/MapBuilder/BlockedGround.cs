@@ -5,8 +5,8 @@ using Skeln.Map;
 namespace MapBuilder;
 
 /// <summary>
-/// The ground where building is blocked: everything except the types of ground that world.txt allows for cities. Client and server use the
-/// same triangles.
+/// The ground where building is blocked: rivers, roads and all types of ground that world.txt doesn't allow for cities. Client and server
+/// use the same triangles.
 /// </summary>
 sealed class BlockedGround
 {

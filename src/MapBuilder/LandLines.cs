@@ -8,7 +8,7 @@ using Skeln.Map.Nav;
 namespace MapBuilder;
 
 /// <summary>
-/// Linear features of the land: rivers, roads (which find their own path between the given points), bridges where the two cross, and the
+/// Linear features of the land: rivers and roads (which find their own path between the given points), bridges where the two cross, and the
 /// borders of regions. Each one becomes a separate template.
 /// </summary>
 sealed class LandLines

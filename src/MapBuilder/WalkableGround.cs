@@ -6,8 +6,8 @@ using Skeln.Map.Nav;
 namespace MapBuilder;
 
 /// <summary>
-/// The ground where troops can walk, as triangles: the types of ground that world.txt allows for them. Each region has its own type and
-/// number, starting with 1, so that it can be closed.
+/// The ground where troops can walk, as triangles: the types of ground that world.txt allows for them, without the rivers. Each region has
+/// its own type and number, starting with 1, so that it can be closed.
 /// </summary>
 static class WalkableGround
 {

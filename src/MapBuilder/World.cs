@@ -29,7 +29,7 @@ sealed partial class World(WorldPlan plan, LandSource land, LandLines lines)
 
     readonly BlockedGround blocked = new(land, lines, Size);
 
-    /// <summary>The server's file with the areas where building is possible.</summary>
+    /// <summary>The server's file with the areas where building is blocked.</summary>
     public byte[] FreeGround() => blocked.ForServer();
 
     public byte[] Map()

@@ -41,7 +41,10 @@ public abstract class NetClient(IHandlerMessage handler)
     public SemaphoreSlim Connect(string addr, int port, string? pub, int timeout) =>
         Connect(addr, port, pub, async: true, NetHelper.CCC_All, timeout);
 
-    /// <summary>Throws if the address is unknown or the key is invalid. Later failures are reported to the handler.</summary>
+    /// <summary>
+    /// Throws if the address is unknown or the key is invalid. Without <paramref name="async"/>, TCP also throws if it can't reach the
+    /// server. Later failures are reported to the handler.
+    /// </summary>
     /// <param name="timeout">Seconds allowed for reaching the server, and again for the key exchange; 0 for no limit.</param>
     /// <returns>Released once when the server is reached, and again when the connection ends.</returns>
     public SemaphoreSlim Connect(string addr, int port, string? pub, bool async, byte cccflag, int timeout)

@@ -28,7 +28,7 @@ public static class NetHelper
     public static IPAddress? ParseIpAddressV6(string address) => Resolve(address).FirstOrDefault();
 
     /// <summary>
-    /// If the name has several addresses, returns the first to answer on the port. Tries all with a short timeout first, then a longer one.
+    /// If the name has several addresses, returns the first to answer on the port. Tries all with a short timeout first, then longer ones.
     /// </summary>
     public static IPAddress? ParseIpAddressV6(string address, int port)
     {

@@ -132,7 +132,7 @@ sealed partial class ScriptedPlayer
         Send(new DragonUpgradeReq { quality = 1, times = 1 });
     }
 
-    /// <summary>Trains as many soldiers as the player's food allows.</summary>
+    /// <summary>Trains as many soldiers as the player's food allows, but no more than 80 at a time.</summary>
     void Train()
     {
         const int most = 80;

@@ -96,7 +96,7 @@ sealed partial record VisibleButton(SceneObject Node, string Window, string Name
         return way.Contains("/worldLineUp/", StringComparison.Ordinal) ? OnMap : $"{MainScreen} on {MainTabs.Current}";
     }
 
-    /// <summary>Returns the entities on the map, named by type and owner.</summary>
+    /// <summary>Returns the entities on the map that a click can reach, named by type and owner.</summary>
     static IEnumerable<VisibleButton> ButtonsOnMap()
     {
         if (MainTabs.Current != MainMenuConst.WORLD || MapMgr.MapCamera.Alive is not { } camera) yield break;

@@ -8,7 +8,8 @@ public sealed class ActivityMgr : SessionIns<ActivityMgr>
     readonly OrderedDictionary<long, Activity> activities = [];
 
     /// <summary>
-    /// Whether events run without a server. <see cref="UIActivityTest"/> then provides the notices, and claims are granted immediately.
+    /// Whether events run without a server. <see cref="UIActivityTest"/> then provides the notices. Sign-in gifts, exchanges and the king's
+    /// road's tasks are granted immediately.
     /// </summary>
     public static bool EanbleDebug { get; set; }
 

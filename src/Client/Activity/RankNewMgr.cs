@@ -84,7 +84,7 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
         ReqOwnAllianceRankList(RankTypePlayerMobilize);
     }
 
-    /// <summary>Called when the player's alliance has changed, or when they have joined a different one.</summary>
+    /// <summary>Called when the player has joined or left an alliance, or when rankings would show it differently.</summary>
     public void ReqAllianceRankData()
     {
         ReqRankList(RankTypeUnionStage);

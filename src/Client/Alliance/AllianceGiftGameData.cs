@@ -78,7 +78,8 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
         if (giftIds.Count > 0) ReqReceiveGift(giftIds, type, asker);
     }
 
-    /// <inheritdoc cref="ReqReceiveAllGift"/>
+    /// <summary>Claims the given gifts, which must all be of that type.</summary>
+    /// <param name="asker">Gets the answer, as in <see cref="ReceiveBigChests"/>.</param>
     public void ReqReceiveGift(List<long> giftIDs, int type, Action<ReceiveGiftAck>? asker = null) =>
         MessageMgr.SendOnce(new ReceiveGiftReq { giftIDs = [.. giftIDs], giftType = (UnionGiftType)type }, asker);
 

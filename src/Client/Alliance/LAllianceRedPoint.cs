@@ -2,7 +2,7 @@ using G4;
 
 namespace Logic;
 
-/// <summary>Counts the alliance's news, by type and in total.</summary>
+/// <summary>Counts the alliance's rallies, those of convoys separately. The other kinds of news always stay at 0.</summary>
 public sealed class LAllianceRedPoint : SessionIns<LAllianceRedPoint>
 {
     public AllianceRedPointRedPointTree Tree { get; } = new();

@@ -14,7 +14,7 @@ public sealed class MobilizeTask
 
     public List<MobilizeData> mobilizeQuests { get; } = [];
 
-    /// <summary>Stores a task's progress. The task keeps its place until the whole list is replaced.</summary>
+    /// <summary>Stores a task's progress. The task keeps its place until the list is next sorted.</summary>
     public void UpdateMobilizeTask(long serverId, int cfgId, long status, QuestState state)
     {
         if (mobilizeQuests.Find(entry => entry.quest.id == serverId) is { quest: var quest })

@@ -3,7 +3,8 @@ namespace Script.Logo;
 public sealed partial class Logo
 {
     /// <summary>
-    /// True once the player has been told that a resource can't be loaded. From then on, the client does nothing until it is restarted.
+    /// True once the player has been told that a resource can't be loaded. From then on, the boot doesn't continue, and no other messages
+    /// pop up.
     /// </summary>
     public static bool IsShowLoadResFail { get => ResourceMgr.HasGivenUp; set => ResourceMgr.HasGivenUp = value; }
 

@@ -144,7 +144,7 @@ public sealed class AbsenceReport : SessionIns<AbsenceReport>
     /// <param name="CanOpen">
     /// Whether to show the news automatically as soon as no window covers the main screen. After a login, <see cref="Welcome"/> shows it.
     /// </param>
-    /// <param name="Then">Called when the player has read all news.</param>
+    /// <param name="Then">Called when the player has closed the window without following another piece of news.</param>
     /// <param name="HasStarted">Whether the player has already followed a piece of news.</param>
     sealed record PendingNews(long Since, Func<bool> CanOpen, Action? Then = null, bool HasStarted = false);
 }

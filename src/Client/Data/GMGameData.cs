@@ -18,7 +18,7 @@ public sealed partial class GMGameData : SessionIns<GMGameData>
     public static void TestLocalMessagePushFromTime(float minutes) =>
         GameNotifyMgr.I.ScheduleGameNotify(1001, "Test Push", "One Monute Later Show", Clock.UtcNow.ToLocalTime().AddMinutes(minutes));
 
-    /// <param name="callback">Gets the answer to this command, after the player has read it.</param>
+    /// <param name="callback">Gets the answer to this command, which is also shown as a toast.</param>
     static void Send(object[] arguments, Action<GMAck>? callback = null)
     {
         var request = new GMReq { args = [.. arguments.Select(word => $"{word}")] };

@@ -109,7 +109,7 @@ public sealed class TSEffectRebound(TSEffect1 effect)
 {
     bool isReturning;
 
-    /// <summary>Called at the end of a flight. Returns true if the effect has turned back and must not be hidden.</summary>
+    /// <summary>Called when a flight arrives or hits. Returns true if the effect has turned back and must not be hidden.</summary>
     public bool CheckCanRebound()
     {
         isReturning = effect.IsRebound && !isReturning;

@@ -1,6 +1,6 @@
 namespace Game.Effect;
 
-/// <summary>Limits how many follow-up effects are shown at once. Above the limit, the least important one is hidden.</summary>
+/// <summary>Limits how many follow-up effects are shown at once, by hiding the least important one. The game doesn't call it.</summary>
 public static class EffectNumLimit
 {
     const int MaxEffects = 20;

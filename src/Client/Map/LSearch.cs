@@ -14,7 +14,7 @@ public sealed class LSearch : SessionIns<LSearch>
 
     long searchTime;
 
-    /// <summary>Whether the search was started in the search window. If so, the answer is ignored once that is closed.</summary>
+    /// <summary>Whether the search was started in its window. If so, the camera only moves to a result while that is open.</summary>
     bool isFromWindow;
 
     public IReadOnlyDictionary<int, SearchData> SearchDataList => searchDataList;

@@ -124,7 +124,7 @@ public sealed partial class AdEventGameMgr : SessionIns<AdEventGameMgr>
         foreach (var offer in answer.events) eventIdCountDic[offer.cfgId] = offer.limitCnt;
     }
 
-    /// <summary>Only shows the offer. Levels that end before it is accepted don't count.</summary>
+    /// <summary>Shows the offer, or declines a speed-up during the alliance's help. Levels only count once the offer is accepted.</summary>
     void OnOffered(int cfgId)
     {
         if (CH<CEvents>.I(cfgId) is not { } row) return;

@@ -190,7 +190,7 @@ public sealed class LPay : Ins<LPay>
         ShowFailure(key, answer.Code);
     }
 
-    /// <summary>Reports a failed purchase. Each one means lost income, so it should be investigated.</summary>
+    /// <summary>Reports a problem with the store: a failed or cancelled purchase, or missing prices.</summary>
     internal static void Report(string step, string what) =>
         BILog.UserFte("PayError", step, new($"PayError:{what}", BILogInfo.GetBIFTEInfo()));
 

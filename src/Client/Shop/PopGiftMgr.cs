@@ -4,7 +4,8 @@ using Game.Level;
 namespace Logic;
 
 /// <summary>
-/// Offers that open automatically when something has just been unlocked, one second after the player switches to the city or the army.
+/// Offers that open automatically when something has been unlocked, and once per day after that. They open one second after the player
+/// switches to the city or the army.
 /// </summary>
 public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
 {

@@ -44,7 +44,7 @@ public sealed class ShopBagMgr : SessionIns<ShopBagMgr>
     }
 
     /// <summary>
-    /// Turned off while chests are being opened, since the red dot would reveal their contents before the player sees them.
+    /// Turned off while a purchase or a gift is on its way, since the red dot would reveal the contents before the player sees them.
     /// </summary>
     public void EnableSyncRedInfo(bool enable)
     {

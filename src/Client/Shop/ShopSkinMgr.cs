@@ -11,7 +11,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
 
     Action? callBack;
 
-    /// <summary>Requests the player's skins, and calls back when they have arrived.</summary>
+    /// <summary>Requests the player's skins, and calls back when the server has answered, just before the skins are updated.</summary>
     public void InitData(Action? callback)
     {
         callBack = callback;

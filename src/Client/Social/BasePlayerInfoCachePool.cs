@@ -49,7 +49,7 @@ public abstract class BasePlayerInfoCachePool
         m_UserInfoReqDict.Clear();
     }
 
-    /// <summary>Calls back with the information, or null if the server has none. Returns an id for <see cref="CancelResponder"/>.</summary>
+    /// <summary>Calls back with the information if the server knows the player. Returns an id for <see cref="CancelResponder"/>.</summary>
     /// <param name="forceUpdate">Whether to ask the server even if the cache is recent.</param>
     /// <param name="isPreUseCache">
     /// Whether to call back at once with the cached value, and later with the new one. Only used with <paramref name="forceUpdate"/>.

@@ -1,7 +1,8 @@
 namespace Logic;
 
 /// <summary>
-/// The player's friends, friend requests and blocked players. The server sends these three lists; they are sorted with the latest first.
+/// The player's friends, friend requests and blocked players. The server sends these three lists. Friends and requests are sorted with the
+/// latest first.
 /// </summary>
 public sealed class LFriend : SessionIns<LFriend>
 {
@@ -53,7 +54,7 @@ public sealed class LFriend : SessionIns<LFriend>
     /// <summary>Whether that player has sent a friend request that hasn't been answered yet.</summary>
     public bool IsApply(long playerId) => MyApplyList.Exists(request => request.summary?.playerId == playerId);
 
-    /// <summary>Whether a friend request has been sent to that player since the login and hasn't been answered yet.</summary>
+    /// <summary>Whether a friend request has been sent to that player since the last reconnect and hasn't been answered yet.</summary>
     public bool HasRequested(long playerId) => asked.Contains(playerId);
 
     public bool IsBlack(long playerId) => MyBlackList.Exists(entry => entry.summary?.playerId == playerId);

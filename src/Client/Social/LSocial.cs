@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Starts all social features except friends and mail.</summary>
+/// <summary>Starts the chat, along with its red dots and the reports about players.</summary>
 public static class LSocial
 {
     public static void Init()

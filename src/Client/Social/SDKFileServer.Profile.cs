@@ -14,8 +14,8 @@ public static partial class SDKFileServer
     const int Stored = 200;
 
     /// <summary>
-    /// Lets the player choose a picture on this device, crops and scales it for an avatar, and uploads it. Calls back twice:
-    /// when there is a picture, and with the result of the upload.
+    /// Lets the player choose a picture on this device, crops and scales it for an avatar, and uploads it. Calls back when there is a
+    /// picture or the player has cancelled, and again with the result of the upload, if there is one.
     /// </summary>
     public static async void GetUserProfile(
         UserProfileConfig config, GetProfileUploadCallBack callBack, Http2.UploadProgress? profileUploadProgress)

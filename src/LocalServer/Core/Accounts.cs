@@ -40,7 +40,7 @@ sealed class Accounts
         return Guests[^1];
     }
 
-    /// <summary>If no account lists a character any more, gives it back to the owner that its file names.</summary>
+    /// <summary>Gives a character that no account lists any more back to the owner that its file names.</summary>
     public void RestoreCharacter(long playerId, Owner owner)
     {
         lastPlayerId = Math.Max(lastPlayerId, playerId);

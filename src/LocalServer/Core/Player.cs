@@ -19,7 +19,7 @@ sealed class Player(World world, long id, Sections sections)
 
     public DateTimeOffset Now => world.Now;
 
-    /// <inheritdoc cref="World.Moment"/>
+    /// <inheritdoc cref="World.Time"/>
     public DateTimeOffset Time => world.Time;
 
     public long NowSeconds => Now.ToUnixTimeSeconds();
@@ -59,8 +59,8 @@ sealed class Player(World world, long id, Sections sections)
     public void Raise(PlayerEvent happening) => world.Features.Raise(this, happening);
 
     /// <summary>
-    /// Raises the event at the given time, or at the next login if the server wasn't running then. Replaces an equal event that is already
-    /// scheduled.
+    /// Raises the event at the given time or, if the character isn't loaded by then, as soon as it is. Replaces an equal event that is
+    /// already scheduled.
     /// </summary>
     public void Schedule(PlayerEvent happening, DateTimeOffset time) => Schedule(happening, time.ToUnixTimeMilliseconds());
 

@@ -97,7 +97,7 @@ sealed class World
     /// </summary>
     public long Moment => moment ?? NowMilliseconds;
 
-    /// <inheritdoc cref="Moment"/>
+    /// <summary>The same as <see cref="Moment"/>, as a date.</summary>
     public DateTimeOffset Time => DateTimeOffset.FromUnixTimeMilliseconds(Moment);
 
     /// <summary>

@@ -8,7 +8,7 @@ sealed class WorldFiles
     readonly Dictionary<long, Player> players = [];
     readonly List<Account> guests = [];
 
-    /// <inheritdoc cref="ServerClock.Mark"/>
+    /// <summary>Value of <see cref="ServerClock.Mark"/> when the clock was last saved.</summary>
     long savedMark;
 
     public WorldFiles(World world)

@@ -100,7 +100,7 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
         return ErrCodeSuccess;
     }
 
-    /// <summary>Returns the currencies that these items contain in fixed amounts.</summary>
+    /// <summary>Returns the goods that these items contain in fixed amounts.</summary>
     public IEnumerable<Amount> ContentOf(Amount goods)
     {
         var item = goods.Typ == AssetType.Item ? tables.Find<CItem>(goods.Id) : null;

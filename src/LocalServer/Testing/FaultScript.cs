@@ -18,7 +18,7 @@ sealed class FaultScript(World world)
     /// <summary>When this reaches 0, the connection is closed instead of passing on the message.</summary>
     int messagesUntilCut;
 
-    /// <summary>In seconds: how much every message is delayed.</summary>
+    /// <summary>In seconds: how much every message to clients is delayed.</summary>
     public double Lateness { get; set; }
 
     public bool HasDelayedMessages => delayed.Count > 0;

@@ -40,6 +40,7 @@ public sealed class AnimatorController : Resource
 
 /// <summary>
 /// A state, entered automatically when all conditions hold, the current state is listed in From, and a state listed in After has ended.
+/// Empty lists are ignored, but without conditions and After, a state is only entered at the start or by code.
 /// </summary>
 /// <param name="On">The path from the animator's object to the one on which the clip is played.</param>
 /// <param name="Back">Whether the clip is played backward on leaving the state, until its effect is undone.</param>

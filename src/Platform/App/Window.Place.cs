@@ -7,7 +7,7 @@ namespace Platform;
 static unsafe partial class Window
 {
     /// <summary>
-    /// Share of the display's height used by the first window. The rest is left for its title bar and the desktop's own bars.
+    /// Share of the display's width and height used by the first window. The rest is left for its title bar and the desktop's own bars.
     /// </summary>
     const float DisplayShare = .9f;
 
@@ -102,7 +102,7 @@ static unsafe partial class Window
         return (KeyStore.GetString(PlaceKey), (WindowState)KeyStore.GetInt(StateKey));
     }
 
-    /// <summary>The saved place, moved to a display that still exists. Null if none is saved.</summary>
+    /// <summary>The saved place, moved to a display that still exists. Null if none is saved, or only the former default.</summary>
     static Rect? LastBounds()
     {
         string[] words = lastTime.Value.Place.Split(' ');

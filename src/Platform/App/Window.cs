@@ -350,7 +350,7 @@ static unsafe partial class Window
         if (HasWayland && !IsKde) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland"u8);
     }
 
-    /// <summary>Creates the window in its final size, since the player would otherwise see it grow.</summary>
+    /// <summary>Returns the window's final size, since the player would otherwise see it grow, and presets the screen's size.</summary>
     static Vector2 InitialSize(HostOptions options)
     {
         if (options.IsStepped) return new(MinHeight * Screen.MinAspect, MinHeight);

@@ -1,7 +1,7 @@
 namespace THelper;
 
 /// <summary>
-/// Holds the single instance of a manager or data class, created on first use and kept for the whole process.
+/// Holds the single instance of a manager or data class, created on first use and kept until it is cleared.
 /// Derive from it, or access any class as <c>Ins&lt;T&gt;.I</c>. Main thread only.
 /// </summary>
 public class Ins<T> where T : class, new()

@@ -19,7 +19,7 @@ public sealed class XsvReader
 
     XsvReader(string path) => mPath = path;
 
-    /// <param name="path">Relative to the program's folder.</param>
+    /// <param name="path">Relative to the content folder.</param>
     public static Dictionary<object, Row> Parse(string path) => new XsvReader(path).Read(File.OpenRead(Path.Join(Folders.Program, path)));
 
     public static Dictionary<object, Row> Parse(Stream stream) => new XsvReader("").Read(stream);

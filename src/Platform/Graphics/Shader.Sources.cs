@@ -210,7 +210,7 @@ public sealed partial class Shader
         gl_Position = spot + toClip * vec4(corner.x, 0, corner.y * _Pixel.z, 0) * unit;
         """;
 
-    // The y coordinate of a vertex is the remaining distance along the line, not a height. Vertices alternate between both sides.
+    // The y coordinate of a vertex is its distance from the end of the line, not a height. Vertices alternate between both sides.
     const string AlongLine = """
         place.y = position.y;
         inQuad.x = gl_VertexID & 1;

@@ -4,7 +4,7 @@ namespace Platform;
 enum DepthUse { Test, Solid, None }
 
 /// <summary>
-/// Determines how pixels are coloured. All shaders use "_MainTex", "_Color", "_TintColor" and "_Alpha"; colours in the sources are
+/// Determines how pixels are coloured. Most shaders use "_MainTex", "_Color", "_TintColor" and "_Alpha"; colours in the sources are
 /// premultiplied.
 /// </summary>
 public sealed partial class Shader : Resource

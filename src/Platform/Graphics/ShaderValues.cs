@@ -1,8 +1,8 @@
 namespace Platform;
 
 /// <summary>
-/// The values of a material, of a single renderer, or of all shaders. Values that were never set are 0, except that the two tints are white
-/// and alpha values are opaque.
+/// The values of a material, of a single renderer, or of all shaders. Values that were never set are 0, except that the two tints are
+/// white, alpha values are opaque, and textures aren't tiled.
 /// </summary>
 public sealed class ShaderValues
 {

@@ -26,7 +26,7 @@ public interface IClickHandler
     void OnPointerClick(PointerData data);
 }
 
-/// <summary>Called when the pointer has left the object and everything below it.</summary>
+/// <summary>Called when a finger, or the mouse with its button down, has left the object and everything below it.</summary>
 public interface IExitHandler
 {
     void OnPointerExit(PointerData data);

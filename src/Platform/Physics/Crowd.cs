@@ -21,7 +21,7 @@ static class Crowd
     /// <summary>Seconds in which an agent accelerates to full speed.</summary>
     const float AccelerationTime = .1f;
 
-    /// <summary>The share of an overlap that is corrected by the agent that gives way.</summary>
+    /// <summary>When two agents are pushed apart, the share of the movement made by the one that gives way.</summary>
     const float Yield = .9f;
 
     /// <summary>Smaller overlaps are ignored, so that a standing crowd comes to rest.</summary>

@@ -8,7 +8,7 @@ public sealed class NavSurface : Component
     (int Version, Ground Ground)? built;
 
     /// <summary>
-    /// Outlines, as x and z of the object's own space; they may overlap. Read when the surface is first used after enabling.
+    /// Outlines, as x and z of the object's own space; they may overlap. Read when the surface is first used after enabling or moving it.
     /// </summary>
     public List<Vector2[]> Areas { get; set; } = [];
 

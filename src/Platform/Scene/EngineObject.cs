@@ -18,7 +18,7 @@ public abstract class EngineObject
         if (!IsDestroyed) World.ScheduleDestroy(this, after);
     }
 
-    /// <summary>Only for the pools of lists. All other code relies on objects lasting until the end of the frame.</summary>
+    /// <summary>For pools, textures and immediate replacements. Other code relies on objects lasting until the end of the frame.</summary>
     public void DestroyNow()
     {
         if (isDestroying) return;

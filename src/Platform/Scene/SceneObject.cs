@@ -15,7 +15,7 @@ public sealed partial class SceneObject : EngineObject
     bool active = true;
     bool isDetached;
 
-    /// <summary>Creates a child, which is a rectangle if its parent is one.</summary>
+    /// <summary>Creates a root or, with a parent, a child, which is a rectangle if its parent is one.</summary>
     public SceneObject(string name, SceneObject? parent = null) : this(name, parent, parent is { IsRect: true }) { }
 
     internal SceneObject(string name, SceneObject? parent, bool rect, bool unborn = false)
@@ -158,7 +158,7 @@ public sealed partial class SceneObject : EngineObject
         return copy;
     }
 
-    /// <summary>Creates the root of a template. It is active but outside the world, so none of its components gets any callbacks.</summary>
+    /// <summary>Creates a node of a template. It is active but outside the world, so none of its components gets any callbacks.</summary>
     internal static SceneObject CreateDetached(string name, SceneObject? parent = null, bool rect = false) =>
         new(name, parent, rect, unborn: parent is null);
 

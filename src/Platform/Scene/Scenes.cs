@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>The scenes of content/Scenes. Loading a scene that is already loaded has no effect.</summary>
+/// <summary>The scenes of content/Scenes. Adding a scene that is already loaded has no effect.</summary>
 public static class Scenes
 {
     /// <summary>

@@ -11,7 +11,7 @@ public static class SafeFile
 
     const UnixFileMode PrivateFileMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
-    /// <summary>Creates the folder if it is missing, and denies access to all other users.</summary>
+    /// <summary>Creates the folder if it is missing and, except on Windows, denies access to all other users.</summary>
     /// <exception cref="IOException">It belongs to another user.</exception>
     public static void CreatePrivateFolder(string path)
     {

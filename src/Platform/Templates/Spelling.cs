@@ -28,7 +28,7 @@ static class Spelling
         bool IsElsewhere(string word) => word != written && ("/" + word).EndsWith(name, StringComparison.Ordinal);
     }
 
-    /// <summary>Number of letters to add, remove or change; at most <paramref name="limit"/>.</summary>
+    /// <summary>Number of letters to add, remove or change; <paramref name="limit"/> if the lengths alone differ by that much.</summary>
     static int Distance(string a, string b, int limit)
     {
         if (Math.Abs(a.Length - b.Length) >= limit) return limit;

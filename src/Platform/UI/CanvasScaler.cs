@@ -9,7 +9,7 @@ public sealed class CanvasScaler : Component
     /// <summary>Which side of the reference size determines the scale: 0 for the width, 1 for the height.</summary>
     public float Match { get; set => Change(ref field, value); } = 1;
 
-    /// <summary>Whether it fills a wide screen. Otherwise, it is centred, with the width of its reference size.</summary>
+    /// <summary>Whether it fills a wide screen. Otherwise, it is only as wide as <see cref="ColumnWidth"/>.</summary>
     public bool Wide { get; set => Change(ref field, value); }
 
     /// <summary>Width of the page on a wide screen, in its own units. 0 if it is always a column.</summary>

@@ -67,7 +67,7 @@ public abstract class Graphic : Component
             Canvas.Redraw(this);
     }
 
-    /// <summary>Adds the quads, in its own space and its own Color. Called before drawing, but only if it is dirty.</summary>
+    /// <summary>Adds the quads, in its own space and its own Color. Called before drawing if dirty, resized or rescaled.</summary>
     protected virtual void Build(QuadMesh mesh) => mesh.Add(RectTransform.Rect, new Rect(0, 0, 1, 1), Color);
 
     private protected virtual void OnGrey() { }

@@ -102,7 +102,7 @@ static class Layout
         return Math.Max(own, Math.Max(0, children) + padding[axis]);
     }
 
-    /// <summary>The total length of all children; -1 if there are none.</summary>
+    /// <summary>The length that the children need; -1 if there are none.</summary>
     static float MeasureChildren(RectTransform node, int axis, float room)
     {
         if (FlowOf(node) is { } group)

@@ -8,7 +8,7 @@ public class Toggle : Control, IClickHandler
     /// <summary>A running number. If two toggles are on, the one with the higher number was switched on later.</summary>
     long choice;
 
-    /// <summary>Code may switch off the last active toggle of a group, but a click can't.</summary>
+    /// <summary>Code may switch off the last active toggle of a group. A click can't, unless the group allows none.</summary>
     public bool On
     {
         get;
@@ -58,7 +58,7 @@ public class Toggle : Control, IClickHandler
     /// <summary>The handler set by the template. It remains if code clears Changed.</summary>
     internal Action<bool>? TemplateHandler { get; set; }
 
-    /// <summary>Sets the state without notifying any listener, and then replaces the listener.</summary>
+    /// <summary>Sets the state without calling <see cref="Changed"/>, then replaces that. Still calls the template's handler.</summary>
     public void Show(bool isOn, Action<bool>? changed)
     {
         Changed = null;

@@ -18,7 +18,7 @@ public class ToggleGroup : Component
 
     public void Unregister(Toggle toggle) => toggles.Remove(toggle);
 
-    /// <summary>Switches off all other toggles. Each of them raises its event.</summary>
+    /// <summary>Switches off all other toggles. Each one that was on raises its event.</summary>
     public void TurnOthersOff(Toggle toggle)
     {
         foreach (var other in toggles.ToArray())

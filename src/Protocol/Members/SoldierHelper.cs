@@ -15,7 +15,7 @@ public static class SoldierHelper
             [50, 100, 200, 300, 400, 500, 600, 700, 800, 900, 1000, 1100, 1200, 1300, 1400, 1500, 1600, 1800, 1900, 2000, 2100, 2200, 2300],
     };
 
-    /// <summary>Returns one entry for each group that has a model. Also sorts the given list by category and display order.</summary>
+    /// <summary>Returns one entry for each group. Also sorts the given list by category and display order.</summary>
     public static List<DisplaySoldier> GetDisplaySoldiers(List<TroopSoldier> soldiers, List<EvoInfo>? evoInfo, MapUnitType type)
     {
         Reorder(soldiers, group => (group.Row?.Category, group.Row?.DisplayOrder));

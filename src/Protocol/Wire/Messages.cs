@@ -36,7 +36,7 @@ public static class Messages
         return copy;
     }
 
-    /// <summary>Replaces each text in the message, including nested ones. Slow, so only for rare use.</summary>
+    /// <summary>Replaces the texts in the message, including nested ones, except plain texts in maps. Slow, so for rare use.</summary>
     public static T ReplaceTexts<T>(this T message, Func<string, string> reword) where T : IMessage
     {
         foreach (var member in message.GetType().GetProperties())

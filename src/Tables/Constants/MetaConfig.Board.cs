@@ -44,7 +44,7 @@ public static partial class MetaConfig
     /// <summary>Game level at which each tower land unlocks, by tower index.</summary>
     public static readonly int[] TowerIDUnlockLevel = [21, 3, 4, 6, 26];
 
-    /// <summary>Base monster HP of stage rows generated past the stage table (times the monster's HP factor).</summary>
+    /// <summary>Base HP of generated bosses, and of other generated monsters if no CR8MonsterHP row covers their level.</summary>
     public static readonly float MonsterBlood = 7000;
 
     /// <summary>
@@ -65,7 +65,7 @@ public static partial class MetaConfig
     /// <summary>The highest soldier price of those rows.</summary>
     public static readonly float buildMoneyMax = 300;
 
-    /// <summary>Draw weights of the four soldier types in generated price rows (used when the array has at least four entries).</summary>
+    /// <summary>Draw weights of the four soldier types in generated price rows.</summary>
     public static readonly int[] SodierRandom = [100, 100, 100, 100];
 
     /// <summary>A hit is critical when a random number in 0..100 is at most 25.</summary>
@@ -98,10 +98,10 @@ public static partial class MetaConfig
     /// <summary>Bonus of the hero hurt formula by grade 1 to 5.</summary>
     public static readonly int[] HeroHurtParm9 = [80, 80, 80, 40, 0];
 
-    /// <summary>Base of the power term of the soldier and hero hurt formulas.</summary>
+    /// <summary>Base of the power term of the soldier hurt formula.</summary>
     public static readonly float SoilderHurtParm0 = 1.018f;
 
-    /// <summary>Divisor of the soldier sub-type in the soldier hurt formula's exponent.</summary>
+    /// <summary>Divisor of the soldier type's evolution experience in the soldier hurt formula's exponent.</summary>
     public static readonly float StageEvolutionRate = 2;
 
     /// <summary>Soldier rows that provide the attack for the hurt formula, for soldier types 1 to 4.</summary>
@@ -124,13 +124,13 @@ public static partial class MetaConfig
     /// <summary>Display keys of skill enhancement per soldier type.</summary>
     public static readonly int[] skill_enhance_soldier_type = [27001, 27002, 27003, 27004];
 
-    /// <summary>Soldier levels a skill adds, by skill quality (the array must have 4 entries).</summary>
+    /// <summary>Soldier levels a skill adds, by skill quality.</summary>
     public static readonly int[] skill_quality_enhance_soldier_level = [1, 2, 3, 6];
 
     /// <summary>Border and tag display keys by skill quality.</summary>
     public static readonly int[] Skill_Quality_ID_Group = [37001, 37002, 37003, 37004, 37005, 37006, 37007, 37008];
 
-    /// <summary>Skill and dragon-technology upgrade limits by tier.</summary>
+    /// <summary>Levels that a skill or dragon technology needs for each level of the next quality, by quality.</summary>
     public static readonly int[] UpgradeRestrictions = [5, 4, 3, 9999];
 
     /// <summary>Diamonds per missing coin when a skill upgrade is paid with diamonds (rounded up).</summary>

@@ -21,7 +21,7 @@ public static partial class MetaConfig
     /// <summary>Chapter tasks that show the guide finger.</summary>
     public static readonly int[] Fte_Era_Levelup = [1, 2, 3];
 
-    /// <summary>Game level that unlocks the troop button. Below it, the text 'DIZI_37' mentions this level.</summary>
+    /// <summary>Game level that unlocks the troop button. Below it, the text 'DIZI_37' mentions the level before this one.</summary>
     public static readonly float UnlockTroopsBtn = 15;
 
     /// <summary>Scale between map and mini-map coordinates.</summary>

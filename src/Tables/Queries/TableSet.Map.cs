@@ -26,7 +26,7 @@ public sealed partial class TableSet
     public static string PositionsFile(int number) => $"{TableSchema.Folder}RandomMapUnit/RandomMapUnitCfg_{number}.tsv";
 
     /// <summary>Returns the duration of a march in whole seconds.</summary>
-    /// <param name="distance">Straight distance, minus half of the ground occupied by the start and the target.</param>
+    /// <param name="distance">Length of the route, minus half of the ground occupied by the start and the target.</param>
     /// <param name="bonus">Total speed bonus; .1 is 10 %.</param>
     public int MarchSeconds(double distance, double bonus, bool isRally = false)
     {

@@ -28,7 +28,7 @@ public partial class CRandomMapUnit
     /// <summary>Position in world units. The file contains thousandths.</summary>
     public Vector3 Pos => new(PositionTuple.X / 1000f, 0, PositionTuple.Z / 1000f);
 
-    /// <summary>Position as a map tile.</summary>
+    /// <summary>Position in whole world units.</summary>
     public (int X, int Z) IntPos => (PositionTuple.X / 1000, PositionTuple.Z / 1000);
 
     public CUnionWarBuilding? Building => CH<CUnionWarBuilding>.I(BuildingId);

@@ -33,8 +33,8 @@ sealed class ButtonPress(PlayDriver game)
     }
 
     /// <summary>
-    /// Runs the action of a disabled button in spite of its reason, and returns the requests that the server has granted. The server should
-    /// refuse all of them except read-only ones. Requests that the client sends by itself don't count.
+    /// Runs the action of a disabled button in spite of its reason, and returns the requests that the server has granted but should have
+    /// refused. Read-only requests and those that the client sends by itself don't count.
     /// </summary>
     public string[] FindGrantedRequests(SceneObject button)
     {

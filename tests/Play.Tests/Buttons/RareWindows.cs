@@ -23,7 +23,7 @@ static class RareWindows
         game.Player.Send(new HeroInfoNtf { heroes = [.. heroes] });
     }
 
-    /// <summary>Takes the upgrade that the main button on a hero's page offers, for the newest hero of that row.</summary>
+    /// <summary>Takes the upgrade that the main button on a hero's page offers, for the newest hero of that row's family.</summary>
     public static Action<PlayDriver> TakeNextStep(int row) => game =>
     {
         int family = game.Player.Tables.Get<CR8Hero>(row).MutexId;

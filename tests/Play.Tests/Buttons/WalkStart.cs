@@ -50,7 +50,7 @@ sealed record WalkStart(int Stage, AllianceRole Role, string Screen, Action<Play
         FightManager.I.StartLevelFight();
     }
 
-    /// <summary>Loses a level, which is then offered again, until nothing is left to defend.</summary>
+    /// <summary>Wins a level and loses the next, which is then offered again unless nothing is left to defend.</summary>
     static void LoseInField(PlayDriver game)
     {
         FightInField(game);

@@ -126,8 +126,8 @@ public sealed class ArrivalTests
         // Checks that run once a second may allocate an enumerator.
         const int Frames = 600, Enumerator = 64, Rounds = 10;
 
-        // In 600 frames, the checks that run every second account for 20. Every five seconds, the monitor also requests the memory in use
-        // and the chat checks the network; heartbeats and messages of neighbours may add some more.
+        // 600 frames take 20 seconds. Every five seconds, the monitor requests the memory in use and the chat checks the network;
+        // heartbeats and messages of neighbours may add some more.
         const int Expected = 16;
 
         // Code that isn't optimized yet allocates more, and on a busy machine the compiler needs a while.

@@ -167,7 +167,7 @@ public sealed class AccountTests
         game.Click(SignIn);
     }
 
-    /// <summary>Starts the game with an empty data folder on the same server.</summary>
+    /// <summary>Restarts the game on the same server without the client's saved settings, as on a new device.</summary>
     static void RestartAsNewDevice(PlayDriver game)
     {
         game.Quit();

@@ -7,7 +7,7 @@ public sealed class BackgroundFightTests
 {
     const int Stage = 21;
 
-    /// <summary>From the first stage on, fights can follow each other automatically. The end of the second one unlocks something.</summary>
+    /// <summary>A stage at which fights can follow each other automatically, and one whose end unlocks something.</summary>
     const int AutoStage = 22, NewsStage = 29;
 
     const string Pause = "BattleIn/Pause", Win = "Root/Win", Train = "MenuRoot/Menu/Train";

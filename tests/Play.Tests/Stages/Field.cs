@@ -66,7 +66,9 @@ sealed class Field(PlayDriver game) : IInputHandleData
         Dizi.InputMgr.I.SynthesisCtrl.OnOpenSynthesisTouch();
     }
 
-    /// <summary>Starts the kind of fight that runs in the background and opens no result window.</summary>
+    /// <summary>
+    /// Starts a fight in view. <see cref="FinishFight"/> then lets it end in the background, where no result window opens.
+    /// </summary>
     public void StartFight()
     {
         Dizi.InputMgr.I.SynthesisCtrl.OnCloseSynthesisTouch();

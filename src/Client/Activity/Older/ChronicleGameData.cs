@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-/// <summary>The chapters of the chronicle in a season, with their rewards and events.</summary>
+/// <summary>The chapters of the chronicle, of all seasons, with their rewards and events.</summary>
 public sealed class ChronicleGameData : SessionIns<ChronicleGameData>
 {
     public Dictionary<int, ChronicleDatas> chronicleData = [];

@@ -68,7 +68,9 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
         return redCount > 0;
     }
 
-    /// <summary>Whether a map feature is unlocked, because this season's chapter for it is over.</summary>
+    /// <summary>
+    /// Whether a map feature is unlocked, because this season's chapter for it is over. A map area without a chapter is unlocked too.
+    /// </summary>
     /// <param name="param">The nest or titan. Ignored for map areas.</param>
     public bool CheckChronicleEventVisible(ChronicleEventTypeEnum type, int param)
     {

@@ -50,7 +50,7 @@ public sealed class LSeason : SessionIns<LSeason>
     public bool HavePackage => Has(RecruitPackageID);
     public bool HaveKey => Has(RecruitKeyID);
 
-    /// <summary>Whether the player has anything that can be used for draws.</summary>
+    /// <summary>Whether the player has an item or package for draws, of any season. Keys don't count.</summary>
     public bool CanShowSeasonRecruit =>
         CH<CSeasonRecruit>.RawList().Exists(row => Has(row.RecruitItemID) || Has(row.RecruitPackageID));
 

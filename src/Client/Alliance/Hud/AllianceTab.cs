@@ -144,7 +144,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
         return true;
     }
 
-    /// <summary>Shows on the tab whether the player is in the alliance or in the public chat.</summary>
+    /// <summary>Shows on the tab whether it stands for the alliance or for the chat.</summary>
     void RefreshLabel()
     {
         bool isAlliance = currChatState == UIMainPopup.ChatState.Alliance;

@@ -99,7 +99,8 @@ public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
     void OnAllianceExitSuccess() => SetCanUnionInviteTimerState(true);
 
     /// <summary>
-    /// Called when an alliance has invited the player. Shows the invitation immediately, unless alliances are still locked.
+    /// Called when the list of invitations has arrived, at login or after a new one. Shows an invitation immediately, unless alliances are
+    /// still locked.
     /// </summary>
     [PopupEvent(TEventType.AllianceBeInvitedRecordList)]
     void OnInvited() => ShowOwnInvitation(atOnce: true);

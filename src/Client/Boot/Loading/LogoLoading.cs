@@ -3,7 +3,7 @@ namespace Script.Logo;
 /// <summary>Steps of the login. The network-error mark shows the number of the last one completed.</summary>
 public enum LoginProgress { None, EntranceFetched, GatewayConnected, AuthSucceed, GameServerLoginSucceed }
 
-/// <summary>The loading screen, shown at the start and again for every login. Without one, its static methods do nothing.</summary>
+/// <summary>The loading screen, shown at the start and again for every login. Without one, its static methods show nothing.</summary>
 public sealed partial class LogoLoading : Component
 {
     /// <summary>Limit up to which the bar advances automatically, by one point at a time.</summary>

@@ -16,7 +16,7 @@ public sealed class FPS : Component
     /// <summary>Frame rate of the slowest frame in the current second.</summary>
     float minFps = 100;
 
-    /// <summary>Average frame rate of all full seconds since <see cref="ResetMatchTimes"/>; null until that is called.</summary>
+    /// <summary>Average frame rate of all full seconds since the first call of <see cref="ResetMatchTimes"/>; null until then.</summary>
     Average? match;
 
     /// <summary>Null while the overlay is disabled.</summary>
@@ -25,7 +25,7 @@ public sealed class FPS : Component
     /// <summary>Frames a second, over the last full second.</summary>
     public long mLastFps { get; private set; }
 
-    /// <summary>The average of all full seconds since <see cref="ResetMatchTimes"/>.</summary>
+    /// <summary>The average of all full seconds since the first call of <see cref="ResetMatchTimes"/>.</summary>
     public float avgSecondFps => match?.Value ?? 0;
 
     /// <summary>Logs a named checkpoint of the start, with its time and memory use.</summary>

@@ -33,7 +33,7 @@ public static partial class MenuOepnUtils
     }
 
     /// <summary>
-    /// What unlocks a closed feature, such as an era or a stage, in the words of its toast. Empty if the feature is open.
+    /// What unlocks a closed feature, such as an era or a stage, in the words of its toast. For an open one, it may be empty.
     /// </summary>
     public static string GetUnlockHint(string funKey) => RowOf(funKey) is { } row ? TipOf(row, isFirst: false) ?? "" : "";
 

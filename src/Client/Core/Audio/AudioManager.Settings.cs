@@ -9,7 +9,7 @@ public sealed partial class AudioManager
     static readonly VolumeSetting music = new(AUDIO_MUSIC_SETTING, "audio_music_level");
     static readonly VolumeSetting sounds = new(AUDIO_SOUND_SETTING, "audio_sound_level");
 
-    /// <summary>Returns the volume of the sounds or the music, from 0 to 1. It applies to everything that the game plays.</summary>
+    /// <summary>Returns the stored volume of the sounds or the music, from 0 to 1, even while they are switched off.</summary>
     public static float LevelOf(bool isSound) => SettingOf(isSound).Level;
 
     /// <summary>Sets and saves the volume of the sounds or the music. 0 switches them off but keeps the stored level.</summary>

@@ -22,7 +22,10 @@ public static class NTimerExtensions
         timer.Restart();
     }
 
-    /// <summary>Fires for the first time after <paramref name="delay"/>, then every <paramref name="interval"/> seconds.</summary>
+    /// <summary>
+    /// Fires for the first time after <paramref name="delay"/> or the interval, whichever is shorter, then every
+    /// <paramref name="interval"/> seconds.
+    /// </summary>
     public static void StartTick(this Timer timer, float second, float interval, float delay, Action? callback)
     {
         timer.Delay = delay;

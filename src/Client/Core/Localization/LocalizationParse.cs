@@ -28,7 +28,7 @@ static class LocalizationParse
         }
     }
 
-    /// <summary>Returns null if the text has no type.</summary>
+    /// <summary>Returns null if the type is empty.</summary>
     static string? Render(Json text, string? language) => text["typ"] switch
     {
         not string or "" => null,

@@ -14,7 +14,7 @@ public sealed class ResourceCache
 
     public T? Load<T>(string path) where T : EngineObject => Take<T>(path).Alive ?? ResourceMgr.LoadResource<T>(path);
 
-    /// <summary>Always calls back in a later frame, even if an instance is available.</summary>
+    /// <summary>If the cache has an instance, still calls back in a later frame.</summary>
     public void LoadAsync<T>(string path, AssetLoadCallback? onOver) where T : EngineObject
     {
         if (Take<T>(path).Alive is { } stored)

@@ -7,7 +7,7 @@ public static partial class PublicFunc
     public static string FormatNumberThousands(long num) => num.ToString("N0");
     public static string FormatNumberThousandsInteger(long num) => FormatNumberThousands(num);
 
-    /// <summary>Adds separators to short numbers and a unit to longer ones (12.35K). Plain digits if the language has no units.</summary>
+    /// <summary>Adds separators to short numbers and a unit to longer ones (12.4K). Plain digits if the language has no units.</summary>
     public static string FormatNumber(long num, int precision = 1)
     {
         string plain = Plain(num);

@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Public;
 
 /// <summary>
-/// A large amount with its unit: 1599 is 1.599 K. All helpers that shorten amounts with K, M and B use this, but round differently.
+/// A large amount with its unit: 1599 is 1.599 K. The helpers that use K, M and B in every language are based on this, but round
+/// differently.
 /// </summary>
 public readonly record struct ShortAmount(decimal Value, string Unit)
 {

@@ -62,9 +62,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
         EventMgr.RegisterEvent(TEventType.DefenseBattleFormationNtf, OnOwnDefense, this);
     }
 
-    /// <summary>
-    /// Called at a restart, and whenever the player's defence may have changed. It is then requested again when it is needed.
-    /// </summary>
+    /// <summary>Called whenever the player's defence may have changed. It is then requested again when it is needed.</summary>
     public void ClearData() => isDefenseKnown = false;
 
     public void SendArenaBattleRecordReadReq() => MessageMgr.Send(new ArenaBattleRecordReadReq());

@@ -43,7 +43,8 @@ public sealed partial class CampTiesMgr
     public bool ShowRewardRed() => showRewardRed;
 
     /// <summary>
-    /// Called when the player has looked at the rewards. From then on, only a hero that can be claimed shows the red dot.
+    /// Called when the player has looked at the rewards. From then on, the red dot is only shown if the hero can be claimed, or if another
+    /// milestone is reached.
     /// </summary>
     public void ClearRedFlag()
     {

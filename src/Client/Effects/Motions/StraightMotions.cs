@@ -63,7 +63,7 @@ public sealed class TSEffectLineMove(TSEffect1 effect) : TSEffectPartsMove(effec
 }
 
 /// <summary>
-/// Flies level and straight through the target point to the end of the effect's range, and hits everything its collider touches.
+/// Flies level and straight through the target point to the end of the effect's range. Unless it penetrates, it ends at its first hit.
 /// </summary>
 public sealed class TSEffectFixedLineMove(TSEffect1 effect) : TSEffectPartsMove(effect)
 {

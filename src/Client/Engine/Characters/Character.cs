@@ -38,7 +38,7 @@ public class Character : Actor
     public CharacterGroup? getLinkGroup() => linkGroup;
     public void setLinkGroup(CharacterGroup? group) => linkGroup = group;
 
-    /// <summary>The trigger is touched whenever its property changes.</summary>
+    /// <summary>The trigger is touched when its property changes on a character that it watches.</summary>
     public void addTrigger(TriggerCharacter trigger) => triggers.Add(trigger);
     public void removeTrigger(TriggerCharacter trigger) => triggers.Remove(trigger);
 

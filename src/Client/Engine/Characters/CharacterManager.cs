@@ -5,7 +5,7 @@ namespace GameEngine;
 public enum SearchStrategy { SS_Nearest, SS_Aggro, SS_Threat, SS_Custom }
 
 /// <summary>
-/// Finds players and NPCs. The engine itself has no geometry, so an area search only returns the searching character;
+/// Finds players and NPCs. The engine itself has no geometry, so a search by relation finds at most the searching character;
 /// a game adds the others through <see cref="DamageManager.setCharactersInAreaFunc"/>.
 /// </summary>
 public sealed class CharacterManager : Singleton<CharacterManager>

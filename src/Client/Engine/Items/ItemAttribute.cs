@@ -6,7 +6,7 @@ public enum ItemKind
     IK_Build,
 }
 
-/// <summary>Properties of an item. Every change is sent to the item and its owner as a message.</summary>
+/// <summary>Properties of an item. When a notifying property changes, the item and its owner receive a message.</summary>
 public partial class ItemAttribute : Attribute
 {
     public const int

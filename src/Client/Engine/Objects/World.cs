@@ -2,7 +2,7 @@ using static GameEngine.ExceptionCodes;
 
 namespace GameEngine;
 
-/// <summary>Owns the engine's objects and the managers of their rules, and updates all of them every frame.</summary>
+/// <summary>Owns the engine's objects and the managers of their rules, and updates the objects every frame.</summary>
 public sealed class World : AllocatedObject, IWorld, IFrame
 {
     const string Players = PlayerFactory.FACTORY_TYPE_NAME;

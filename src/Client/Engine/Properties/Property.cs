@@ -23,7 +23,7 @@ public sealed class Property<T>(
     public OnGetFunc? getGetFunc() => getF;
 
     /// <summary>
-    /// Returns whether the value has changed. Setting the initial value also sets the current one, but without a callback.
+    /// Returns whether the value has changed. A new initial value also becomes the current one, but without a callback.
     /// </summary>
     public bool set(T val, bool isInit = false)
     {

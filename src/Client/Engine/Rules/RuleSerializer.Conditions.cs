@@ -31,8 +31,8 @@ public sealed partial class RuleSerializer
     }
 
     /// <summary>
-    /// Appends a condition for each comparison. If the text is invalid, logs an error, returns false and makes sure that the list never
-    /// passes.
+    /// Appends a condition for each comparison; one with an unknown property never passes. If the text can't be parsed, logs an error,
+    /// returns false and makes sure that the list never passes.
     /// </summary>
     public static bool parseConditions(CharacterRelation r, string? text, List<Condition> list, bool isPassive = false, string place = "")
     {

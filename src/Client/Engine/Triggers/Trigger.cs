@@ -56,7 +56,7 @@ public class Trigger(ulong id, string type = "") : AllocatedObject
     public virtual bool checkConditions() =>
         checkFunc?.Invoke(this) != false && ConditionManager.getSingletonPtr().isPass(mConditions, null, mObject, this);
 
-    /// <summary>Starts each action after its delay, or immediately if it has none.</summary>
+    /// <summary>Starts each action that acts on its own object, after its delay if it has one. Skips the others.</summary>
     public virtual void doActionList(List<Event> list)
     {
         damages.Clear();

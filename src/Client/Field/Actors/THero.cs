@@ -72,7 +72,7 @@ public sealed class THero : TMortal
 
     public void HeroMove(TActor target) => StateComp.SwitchState(move.With(target));
 
-    /// <summary>Uses the active skill. Does nothing if the skill needs a target and there is none.</summary>
+    /// <summary>Uses the active skill. If it needs a target and there is none, only the skill's summons appear.</summary>
     /// <param name="centerPoint">The position to use it at, for skills that need one.</param>
     public void UseActiveSkill(Vector3 centerPoint)
     {

@@ -50,7 +50,7 @@ abstract class RainBuff(CR8Buff row) : TBaseBuff(row)
 {
     int hurt;
 
-    /// <summary>Number of strikes. The buff's total damage is divided between them.</summary>
+    /// <summary>The damage of each strike is the buff's damage divided by this.</summary>
     protected abstract int Count { get; }
 
     /// <summary>How far each strike can land from its target position.</summary>
@@ -88,7 +88,7 @@ sealed class Buff_114(CR8Buff row) : RainBuff(row)
     protected override void Attack() => StrikeNear(Parameter.targetPos);
 }
 
-/// <summary>Three fires fall along the path, one after the other. Then the ground erupts for the duration given in the table row.</summary>
+/// <summary>Three fires fall along the path, one after the other. Then the ground erupts until the buff's time is up.</summary>
 sealed class Buff_116(CR8Buff row) : RainBuff(row)
 {
     /// <summary>When the fires fall, in tenths of a second.</summary>

@@ -98,7 +98,7 @@ public abstract class TBaseBuff(CR8Buff row)
 
     protected virtual void Attack() { }
 
-    /// <summary>Called when the buff ends, either by itself or with the death of its actor.</summary>
+    /// <summary>Called when the buff ends by itself, is removed early, or its actor dies.</summary>
     protected virtual void End() { }
 
     /// <summary>Damages the actor by this amount, but at least by 1.</summary>

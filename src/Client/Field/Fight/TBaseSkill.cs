@@ -50,7 +50,7 @@ public abstract class TBaseSkill
 
     static bool IsAudible => MainTabs.IsAtBoard;
 
-    /// <summary>Uses the skill. Without a target, only its effects are shown.</summary>
+    /// <summary>Uses the skill. Without a target, there is no direct hit, and projectiles fly where the actor is facing.</summary>
     public virtual void Trigger(TActor? aimedAt)
     {
         target = aimedAt;

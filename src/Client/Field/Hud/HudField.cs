@@ -132,7 +132,7 @@ public sealed class HudField(SceneObject root) : HudPart(root)
         around = [.. surroundingControls.Select(path => Hud.Content.rootObj.Child(path).GetOrAdd<CanvasGroup>())];
     }
 
-    /// <summary>Shows a killed monster's gold flying to the player's resources, unless a window or another tab covers the field.</summary>
+    /// <summary>Shows earned gold flying to the player's resources, unless a window or another tab covers the field.</summary>
     [PopupEvent(TEventType.Gold_Fly)]
     void OnGoldFly(Vector3 place, int amount)
     {

@@ -3,8 +3,9 @@ using Game.Sprite.Fight;
 namespace Game.Level;
 
 /// <summary>
-/// A visit to the merge field. It starts when an offer has been accepted, takes a few minutes, and ends when the server has sent the
-/// player's stage again. The visit doesn't affect the player's progress through the stages.
+/// A visit to the merge field. It starts when an offer has been accepted, takes a few minutes, and ends when the player leaves, when the
+/// boss or the nest has fallen, or when the server sends the player's stage. The visit doesn't affect the player's progress through the
+/// stages.
 /// </summary>
 public sealed class FieldVisit : SessionIns<FieldVisit>
 {

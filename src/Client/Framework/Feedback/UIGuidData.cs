@@ -39,7 +39,7 @@ public record struct UIGuidItem
     /// <summary>Whether the finger flies in from the middle of the screen.</summary>
     public bool slide;
 
-    /// <summary>The step ends automatically once this returns false.</summary>
+    /// <summary>The whole guide ends automatically once this returns false.</summary>
     public Func<bool>? ContinueWhile;
 
     /// <summary>Whether clicks outside the target are ignored.</summary>

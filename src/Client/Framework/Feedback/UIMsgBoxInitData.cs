@@ -15,7 +15,7 @@ public sealed class UIMsgBoxInitData : PopupData
 
     public MsgBoxBtnParam? Btn1data, Btn2data;
 
-    /// <summary>Runs whenever one of the buttons closes the box.</summary>
+    /// <summary>Runs when the player closes the box, by any of its buttons or by going back.</summary>
     public MsgCloseBtnParam? Closedata;
 
     /// <summary>The button whose click opened the box. Once the player agrees, it is blocked until the server has answered.</summary>

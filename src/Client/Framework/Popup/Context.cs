@@ -26,7 +26,7 @@ public sealed class Context(Type classType, object? data, object[] args, int sor
     /// <summary>While the popup is appearing, the real time until which further attempts to display it are ignored; otherwise 0.</summary>
     public float WillShow { get; internal set; }
 
-    /// <summary>While the popup is disappearing, the real time until which further attempts to hide it are ignored; otherwise 0.</summary>
+    /// <summary>Not 0 while the popup is disappearing. A further attempt to hide it completes that immediately.</summary>
     public float WillHide { get; internal set; }
 
     /// <summary>Whether the popup has already been opened for this request, so that displaying it again only re-shows it.</summary>

@@ -43,7 +43,7 @@ public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup, IHasParts
     /// <summary>Whether the merge field can't be dragged once the popup is visible again after another one has covered it.</summary>
     public virtual bool IsDisableDrag { get; set; }
 
-    /// <summary>For information only, since the mask depends on the level.</summary>
+    /// <summary>For information only, since the mask depends on <see cref="BasePopup.OverlayType"/>.</summary>
     public virtual EPopPanelType PopPanelType { get; set; }
 
     /// <summary>Lets <see cref="Refresh"/> run after <see cref="OnLoad"/>.</summary>

@@ -1,6 +1,6 @@
 namespace DeepUI;
 
-/// <summary>A popup's transitions. Each calls back exactly once, when it has finished.</summary>
+/// <summary>A popup's transitions. Each calls back when it has finished, unless another one has replaced it.</summary>
 public interface IPopupAnimation
 {
     void Open(Action<BasePopup> callback);

@@ -177,7 +177,7 @@ public abstract partial class PopupController
         HideMasks();
     }
 
-    /// <summary>Closes the top popup. If a pair is shown, that is the detail.</summary>
+    /// <summary>Closes the top popup, if it allows that. If a pair is shown, that is the detail.</summary>
     void OnMaskClick()
     {
         bool isDetailAbove = levelAbove != null && levelAbove.PopupStack is [.., var top] && Columns.SkipsDimming(levelAbove, top);

@@ -75,7 +75,7 @@ public static class GameTime
         UpdateDelayTime();
     }
 
-    // Uses the average, without outliers once there are enough samples to detect them.
+    // Uses the average without outliers or, until there are enough samples to detect them, the oldest sample.
     static void UpdateDelayTime()
     {
         if (delaySamples.Count < 3)

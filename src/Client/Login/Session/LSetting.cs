@@ -5,7 +5,7 @@ namespace Logic;
 
 /// <summary>
 /// The player's settings, stored as numbers: 1 or 0 for a switch, anything in between for a volume. They are loaded at the start of a
-/// session, and only saved when a window requests it.
+/// session, and only saved by <see cref="SaveNowSetting"/>.
 /// </summary>
 public sealed partial class LSetting : SessionIns<LSetting>
 {

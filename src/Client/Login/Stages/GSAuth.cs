@@ -103,7 +103,7 @@ public sealed class HLAuth : ConnectedHandler
         if (AppInfo.Env is "dev" or "beta") WndMgr.Show<UIGmWindow>();
     }
 
-    // SetAuthData stores the account's characters on the device. If there is no last one, the account has none.
+    // SetAuthData fills the list of characters with the account's. If there is no last one, the account has none.
     static void ChooseCharacter(AuthAck answer)
     {
         LoginMgr.I.SetAuthData(answer);

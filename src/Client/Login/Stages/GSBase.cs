@@ -14,7 +14,7 @@ public interface IGState
     IYieldObject ResetGS();
     void Abort();
 
-    /// <summary>Called for a stage that will never run. Only unregisters its handler.</summary>
+    /// <summary>Unregisters the stage's handler. For a stage that will never run, nothing else is called.</summary>
     void Discard();
 }
 

@@ -10,7 +10,8 @@ public sealed class UIPauseServerUpdateData : PopupData
 }
 
 /// <summary>
-/// Stops the login during maintenance, and restarts it when the server is available again. Closing the window quits the program.
+/// Stops the login during maintenance. If only one server is affected, restarts the login when that is available again. Closing the window
+/// quits the program.
 /// </summary>
 [Popup("Loading/UIPauseServerUpdate")]
 public sealed class UIPauseServerUpdate : BasePopup, IRequiresAnswer

@@ -5,7 +5,7 @@ public sealed class LightningChain : Component
 {
     const float MinDetail = .01f;
 
-    /// <summary>Maximum offset of the middle from a straight line. Halved for each subdivision, down to <see cref="detail"/>.</summary>
+    /// <summary>Twice the maximum offset of the middle on each axis. Halved for each subdivision, down to <see cref="detail"/>.</summary>
     public float displacement = 15;
 
     /// <summary>Bends smaller than this are left out.</summary>

@@ -30,7 +30,7 @@ public sealed partial class LMapEntityManager
     public void RemoveOutOfSight(IEnumerable<long> ids) =>
         Delete([.. ids.Where(id => GetEntityInfo(id) is { IsPlayerSelfOwned: false } entity && !IsInView(entity.Position))]);
 
-    /// <summary>Removes entities that are out of view and were only kept because the player had selected them.</summary>
+    /// <summary>Removes entities that are out of view and were only kept for debugging. Those that the player has selected stay.</summary>
     public void ReleaseStaleEntities()
     {
         List<long> free = [.. staleEntities.Where(id => GetEntityInfo(id) is { IsLocked: false })];

@@ -28,7 +28,7 @@ partial class MapMgr
 
     public static bool IsObstacleGrid(int x, int y) => Map.currentMap?.IsObstacleGrid(x, y) ?? false;
 
-    /// <summary>Highlights all blocked areas.</summary>
+    /// <summary>Shows or hides the blocked areas.</summary>
     public static void ShowObstacles(bool visible)
     {
         var map = Map.currentMap!.data;

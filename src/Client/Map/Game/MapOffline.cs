@@ -4,8 +4,8 @@ namespace Skeln.Map;
 
 /// <summary>
 /// Shows the world map without a server, for map designers. Clicking the parchment goes down to the land there; clicking two positions on
-/// the land shows the path between them. The middle button creates a mine, and W, A, S and D move the camera by a hundred units. For the
-/// other keys, see <see cref="OnUpdate"/>.
+/// the land shows the path between them. The middle button creates a mine or removes it again, and W, A, S and D move the camera by a
+/// hundred units. For the other keys, see <see cref="OnUpdate"/>.
 /// </summary>
 public sealed class MapOffline : Component
 {

@@ -61,7 +61,7 @@ public sealed class MarchPlan(MarchArgs order, UILineUpItem slot)
     /// <param name="maxLoad">Its total capacity.</param>
     public long RemainingCapacity(long maxLoad) => Math.Max(0, maxLoad - (slot.Troop?.PlayerTroop?.loads.Sum(load => load.val) ?? 0));
 
-    /// <summary>Returns how long it takes to fill the line-up's load, in milliseconds; 0 if the target has no resources.</summary>
+    /// <summary>Returns how long the line-up will gather at the target, in milliseconds; 0 if the target has no resources.</summary>
     /// <param name="room">The result of <see cref="RemainingCapacity"/>.</param>
     public double GatherTime(long room)
     {

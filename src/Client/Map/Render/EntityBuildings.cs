@@ -104,7 +104,7 @@ public sealed class EntityAllianceWarBuilding(long id) : EntityBuilding(id, last
 
     public override void OnLodChange(int lod, float cameraHeight) => base.OnLodChange(MapVisionTile.Debug ? 0 : lod, cameraHeight);
 
-    /// <summary>Shows the building while its square is in view. Only used to debug <see cref="MapVisionTile"/>.</summary>
+    /// <summary>Shows or hides the building. It is only hidden to debug <see cref="MapVisionTile"/>.</summary>
     public void SetVisable(bool shown) => Picture.Alive?.Active = shown;
 
     protected override void OnRefresh(EntityInfo info)

@@ -21,7 +21,7 @@ static partial class RMap
 
     public static Vector3 GetLastClickPosition() => lastClickPosition;
 
-    /// <summary>The handler is called for every tap that only hits the ground.</summary>
+    /// <summary>The handler is called for taps on the ground from close up, and for all taps while something is being placed.</summary>
     public static void RegisterMapClick(object owner, Action<Vector3> handler) => clickHandlers[owner] = handler;
 
     public static void UnregisterMapClick(object owner) => clickHandlers.Remove(owner);

@@ -30,7 +30,7 @@ public static class TerritoryUtils
     public static void ClearAll() => TerritoryLayer?.ClearAll();
 
     /// <summary>Returns the index of a cell.</summary>
-    /// <param name="x">Corner of the cell in units, like y.</param>
+    /// <param name="x">Column of the cell. Y is its row.</param>
     public static int GetIndex(int x, int y) => x + MapMgr.WorldSize / GridWidth * y;
 
     /// <summary>Returns the corner of the cell that contains the position.</summary>

@@ -31,7 +31,7 @@ public sealed class RBattle : SessionIns<RBattle>
 
     static Entity? Shown(long id) => RMapEntityManager.I.GetEntity(id);
 
-    /// <summary>Returns null for a silent fight. Players' troops fight silently, unless the player is in the attacking rally.</summary>
+    /// <summary>Returns null if the fight is silent, as against players' troops. The player's own rallies never attack silently.</summary>
     static int? SoundOf(EntityInfo troop, EntityInfo target)
     {
         if (troop.RallyTroop?.ContainsPlayerSelfTroop == true) return AudioID.RallyAttack;

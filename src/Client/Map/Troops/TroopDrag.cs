@@ -122,7 +122,7 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         NTimer.CountDown(seconds, () => goal.Alive?.Destroy());
     }
 
-    /// <summary>Marks the target with a circle: red for an attack, green for other orders. Shows nothing if no order is possible.</summary>
+    /// <summary>Marks the target with a circle: red for an attack, otherwise green. Shows nothing if dropping has no effect.</summary>
     void ShowRing()
     {
         const float smallest = 1.5f;

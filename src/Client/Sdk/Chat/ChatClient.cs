@@ -21,7 +21,7 @@ public sealed partial class ChatClient
     readonly ConnectionMgr connection;
     readonly ChatMsgMgr received;
 
-    /// <summary>Callbacks by id of the expected stanza. They don't time out, but are dropped on the next login.</summary>
+    /// <summary>Callbacks by id of the expected stanza. They don't time out, but are dropped with the connection.</summary>
     readonly Dictionary<string, Action<XElement>> stanzaCallbacks = [];
 
     XmppAccount? account;

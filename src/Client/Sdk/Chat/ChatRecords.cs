@@ -46,7 +46,7 @@ public sealed record SessionInfo
     /// <summary>Free text for use by the game.</summary>
     public string? meta { get; init; }
 
-    /// <summary>Whether this can replace the known conversation. Never true for one without messages.</summary>
+    /// <summary>Whether this can replace the known conversation, if any. One without messages never replaces another.</summary>
     internal bool IsNewerThan(SessionInfo? existing) =>
         existing == null || hasLatestMessage && latestMessage.timeStamp >= existing.latestMessage.timeStamp;
 }

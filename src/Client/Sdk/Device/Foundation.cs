@@ -4,7 +4,7 @@ using Microsoft.Win32;
 
 namespace Plorn;
 
-/// <summary>Information about the device and the application. Values that aren't available on a desktop are empty or -1.</summary>
+/// <summary>Information about the device and the application. Values missing on desktops are empty or -1 (location: 9999).</summary>
 public static partial class Foundation
 {
     const float NoLocation = 9999;

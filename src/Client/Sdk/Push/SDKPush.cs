@@ -22,7 +22,7 @@ public static class SDKPush
     /// <summary>Sets the arguments for <see cref="PushAutoInit"/>.</summary>
     public static void SetPushArgs(DeviceRegisterSNSArgs args) => registerSnsArgs = args;
 
-    /// <summary>Called whenever a character has been authorized. Does nothing if this device has no push service.</summary>
+    /// <summary>Called when a character has been selected and authorized. Does nothing if this device has no push service.</summary>
     public static void PushAutoInit()
     {
         LogUtil.Log("PushAutoInit");

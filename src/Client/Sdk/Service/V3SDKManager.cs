@@ -13,7 +13,7 @@ public sealed class SDKAppInfo
 
 /// <summary>
 /// Root of the platform's client library. Holds the application's identity and the signed-in account, and distributes the events of the
-/// platform's modules. The whole library must be called on the main thread. Its callbacks are called there too, once per call.
+/// platform's modules. The whole library must be called on the main thread. Its callbacks are called there too, usually once per call.
 /// </summary>
 public sealed partial class V3SDKManager
 {

@@ -18,7 +18,7 @@ public sealed class CommonUtil
 
     public static CommonUtil Instance { get; } = new();
 
-    /// <summary>Called when a character has been authorized.</summary>
+    /// <summary>Called after each attempt to authorize a character.</summary>
     public void InitLogHeartBeat() => heartbeatLogger.Start();
 
     /// <summary>

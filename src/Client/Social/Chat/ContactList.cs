@@ -25,7 +25,7 @@ sealed class ContactList : SessionIns<ContactList>
         EventMgr.RegisterEvent(TEventType.OnSessionListUpdate, OnSessionListUpdate, this);
     }
 
-    /// <summary>Returns the chats, latest first. A player whom the user wants to write to comes first, even without any messages.</summary>
+    /// <summary>Returns the chats, latest first. If the player wants to write to someone new, that person comes first.</summary>
     public List<ContactListItemData> Sorted(UnifyPlayerInfo? privateChatTarget)
     {
         var list = contacts.Values.ToList();
@@ -91,7 +91,7 @@ sealed class ContactList : SessionIns<ContactList>
 
     void Refill(IEnumerable<string> ids) => Fill(ids, () => EventMgr.FireEvent(TEventType.ContactListUpdate));
 
-    /// <summary>Updates these entries as soon as all players in them are known.</summary>
+    /// <summary>Updates these entries as soon as all players in them are known, or after two seconds.</summary>
     void Fill(IEnumerable<string> ids, Action done)
     {
         string[] contactIds = [.. ids.Where(IsContact)];

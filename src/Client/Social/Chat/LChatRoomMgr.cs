@@ -80,8 +80,8 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
     }
 
     /// <summary>
-    /// Called when the client tried to enter a room again after the service had removed the player. If it was refused, the room isn't
-    /// entered again until the game server lists it.
+    /// Called when the client tried to enter a room again after the service had removed the player. If it was refused, the client tries
+    /// again when the player's rooms change or after the next sign-in.
     /// </summary>
     public void OnReEnterMucRoom(string roomID, bool success)
     {

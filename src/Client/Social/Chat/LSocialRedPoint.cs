@@ -2,7 +2,7 @@ using G4;
 
 namespace Logic;
 
-/// <summary>Counters of the chat window. There is one for each tab, and one for each room of the alliance and each private chat.</summary>
+/// <summary>Counters of the chat window. There is one for most tabs, and one for each room of the alliance and each private chat.</summary>
 public sealed class RedPointConfigSocial : RedPointConfig
 {
     public static readonly RedPointDesc Root = new("Root");

@@ -1,8 +1,8 @@
 namespace Logic;
 
 /// <summary>
-/// Delays chat events until the senders are known, so that windows never show a message without a name. The delayed events end in
-/// "WithAdditionalDataReady".
+/// Delays chat events until the senders are known, but for two seconds at most, so that windows don't show messages without a name. The
+/// delayed events end in "WithAdditionalDataReady".
 /// </summary>
 public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayProxy>
 {
@@ -58,7 +58,7 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
             EventMgr.FireEvent(TEventType.ChatReceiveHistoryMsgWithAdditionalDataReady, count, channel), anew: IsRead);
     }
 
-    /// <summary>Calls back once all these players are known.</summary>
+    /// <summary>Calls back once all these players are known, or after two seconds.</summary>
     /// <param name="anew">Whether to request even those who are already known.</param>
     internal static void RunWhenKnown(IEnumerable<long> playerIds, Action then, bool anew = false)
     {

@@ -35,7 +35,7 @@ public static partial class UIChatHelper
         return rights.HasFlag(RoomAuthority.write) ? null : "UNION_no_jurisdiction";
     }
 
-    /// <summary>Whether a call for members can be sent now. Checked before the player pays. If not, a toast shows the reason.</summary>
+    /// <summary>Checked before the player pays for a call for members. If the world chat refuses it, a toast shows the reason.</summary>
     public static bool CheckCanCallForMembers()
     {
         if (LChatRoomMgr.I.SelfWorldChatRoomID is not { } room) return true;

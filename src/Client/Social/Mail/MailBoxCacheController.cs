@@ -128,7 +128,7 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
         SortAndNotify();
     }
 
-    /// <summary>Removes letters, including their files on this device.</summary>
+    /// <summary>Removes letters. Also deletes their files on this device, unless they are now in another mailbox.</summary>
     internal void Drop(List<MailData> removed)
     {
         foreach (var mail in removed)

@@ -54,7 +54,8 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
     public bool IsBoardInUse => Phase != BattlePhase.None;
 
     /// <summary>
-    /// Whether the fight runs without sounds and without a result window. Set by the stage's screen when it closes and opens again.
+    /// Whether the fight runs without sounds and without a result window. Set by <see cref="Schedule"/>, and by the stage's screen when it
+    /// closes and opens again.
     /// </summary>
     public bool IsBackgroundBattle { get; set; }
 

@@ -8,7 +8,7 @@ public static class PlacementAdvice
 {
     const int StrongestCount = PlacementPlanner.StrongestCount;
 
-    /// <summary>Returns null if the board has none of the units that the text is about.</summary>
+    /// <summary>Returns null if the board has no soldiers or, for a text about heroes, no heroes.</summary>
     public static PlacementMove? MoveFor(string text) => text switch
     {
         "Guide_lost_4" or "Guide_lost_5" => PutKindInFront(card => card.ArmyType == ArmyKind.Shield, count: 1),
@@ -84,7 +84,7 @@ public static class PlacementAdvice
 
     static List<TBaseArmyFormation> FirstRow(List<TBaseArmyFormation> cells) => cells.FindAll(cell => cell.row == cells[0].row);
 
-    /// <summary>Heroes come first, then soldiers by strength. Of equals, the one closest to the enemies comes first.</summary>
+    /// <summary>Heroes come first, then soldiers by strength. Equals keep the order of the given cells.</summary>
     static List<TBaseArmyFormation> StrongestFirst(List<TBaseArmyFormation> cells) =>
         [.. Occupied(cells).OrderByDescending(cell => cell.IsHero).ThenByDescending(PlacementPlanner.HealthOf)];
 

@@ -1,6 +1,9 @@
 namespace Dizi;
 
-/// <summary>Finds the moves that bring the right soldiers to the front. Each method returns null if there is no such move.</summary>
+/// <summary>
+/// Finds the moves that bring the right soldiers to the front. Except for <see cref="MoveToFront"/>, each returns null if there is no such
+/// move.
+/// </summary>
 /// <param name="cells">The unlocked cells, starting with the foremost one.</param>
 /// <param name="front">The cells that count as the front.</param>
 /// <param name="soldiers">All soldiers that can be moved, starting with those that should be in front.</param>
@@ -58,5 +61,5 @@ sealed class PlacementPlanner(
 }
 
 /// <param name="Soldiers">The cell to drag.</param>
-/// <param name="Goal">The cell to drag it to; null if all soldiers are already where the text wants them.</param>
+/// <param name="Goal">The cell to drag it to; null if no move is necessary or possible.</param>
 public readonly record struct PlacementMove(TBaseArmyFormation Soldiers, TBaseArmyFormation? Goal);

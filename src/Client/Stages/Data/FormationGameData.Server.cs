@@ -31,8 +31,8 @@ public sealed partial class FormationGameData
     public static bool IsBoardPending => Array.Exists(boardAnswerTypes, MessageMgr.IsAnswerPending);
 
     /// <summary>
-    /// Whether the player has just returned all units to the bag. Merging all soldiers then puts them back on the board, even if there is
-    /// nothing to merge.
+    /// Whether the player has just returned all units but one to the bag. Merging all soldiers then puts them back on the board, even if
+    /// there is nothing to merge.
     /// </summary>
     public bool HasRecalledAll { get; private set; }
 

@@ -12,7 +12,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     /// <summary>Returns the army row id for an id in the player's formation; 0 for none.</summary>
     public static int SeverArmyId2ArmyId(long svrArmyId) => TBaseArmyFormation.SeverArmyId2ArmyId(svrArmyId, PlayerArmyData.SelfPlayer);
 
-    /// <summary>Rebuilds the catalogue, without any soldiers that the player has had.</summary>
+    /// <summary>Rebuilds the catalogue. At first, no soldier in it counts as one that the player has had.</summary>
     public void InitHeroData()
     {
         kinds.Clear();

@@ -15,7 +15,7 @@ public static partial class ArmyFormationUtils
         return Scaled(ApplyLevelFactor(type, baseValue, factors), ratio);
     }
 
-    /// <summary>Health and attack are multiplied by the stage's difficulty, but are always at least 1.</summary>
+    /// <summary>Health and attack are multiplied by the stage's difficulty, and are at least 1 before the ratio is applied.</summary>
     public static int GetArmyLevelAttribute(int type, int baseValue, LevelRules level, int armyType, float ratio = -1)
     {
         if (ArmyConfig.GetArmyLevelData(armyType, level.CityLevel) is not { } factors) return baseValue;

@@ -1,8 +1,8 @@
 namespace Skeln;
 
 /// <summary>
-/// An animation of one object, run by <see cref="UIActionMgr"/>. An action can only run once; to repeat it, run a clone. It ends silently
-/// if its target is destroyed.
+/// An animation of one object, run by <see cref="UIActionMgr"/>. An action can only run once; to repeat it, run a clone that was made
+/// before it started. It ends silently if its target is destroyed.
 /// </summary>
 public abstract class UIAction
 {
@@ -99,7 +99,7 @@ public abstract class UICostantAction(float duration) : UIAction
 
     public void SetDuration(float seconds) => duration = seconds;
 
-    /// <summary>Applies the state at a progress between 0 and 1.</summary>
+    /// <summary>Applies the state at a progress from 0 to 1, or slightly outside if the easing overshoots.</summary>
     public abstract void Apply(float progress);
 
     protected override void Advance(float deltaTime)

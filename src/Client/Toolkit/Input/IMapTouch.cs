@@ -52,7 +52,7 @@ public interface IMapTouchHistory
 
     bool isMoved { get; }
 
-    /// <summary>Adds a position. Returns true if it counts as a movement.</summary>
+    /// <summary>Adds a position. Returns true if it is the first one or counts as a movement.</summary>
     bool AddPoint(Vector2 point);
 
     void SetCurPos(Vector2 point);

@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Skeln;
 
-/// <summary>Simulates three fingers with the mouse buttons. The third one carries the wheel.</summary>
+/// <summary>Simulates fingers with the mouse. The left button is the first finger; the third one carries the wheel.</summary>
 public sealed class InputSimulator : ITouchManagerImpl
 {
     const int WheelFinger = 2;

@@ -43,7 +43,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
     /// <summary>The colour of a view on the far side.</summary>
     public Color _fadeColor = Color.Black;
 
-    /// <summary>Called to fill a view when it changes to another index.</summary>
+    /// <summary>Called to fill a view when it changes to another index. In a Cycle, called with 0 whenever a view moves.</summary>
     public Action<SceneObject, int>? onInitializeItem;
 
     public Action<SceneObject, int>? onCenterItemChange;

@@ -43,7 +43,7 @@ public sealed partial class SkelnLoopListView
 
     float MaxScroll => GetContentPanelSize() - ViewPortSize;
 
-    /// <summary>Glides to a row, however far away it is.</summary>
+    /// <summary>Glides to a row, however far away it is. Only works while snapping is enabled.</summary>
     public void SetSnapTargetItemIndex(int itemIndex, float moveMaxAbsVec = -1)
     {
         StopMovement();

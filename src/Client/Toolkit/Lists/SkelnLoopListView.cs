@@ -174,7 +174,9 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         ForceSnapUpdateCheck();
     }
 
-    /// <summary>Does nothing if the count is the same. Remaining rows keep their contents until they are refreshed.</summary>
+    /// <summary>
+    /// Does nothing if the count is the same. If the list keeps its position and no existing row has to go, the rows aren't refilled.
+    /// </summary>
     public void SetListItemCount(int itemCount, bool resetPos = true)
     {
         if (itemCount == ItemTotalCount) return;

@@ -45,7 +45,7 @@ public sealed class ObjectListCache(SceneObject template, int maxCount = 0)
         if (containerSpawn.Remove(info)) RecycleObject(info);
     }
 
-    /// <param name="obj">Stored with the copy until it is used again.</param>
+    /// <param name="obj">Stored with the copy, for whoever uses it next.</param>
     public void Recycle(SceneObject go, object? obj = null)
     {
         if (GetCacheInfo(go) is not { } info) return;

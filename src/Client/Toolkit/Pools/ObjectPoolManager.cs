@@ -2,7 +2,7 @@ namespace Common.Cache;
 
 /// <summary>
 /// Pools template copies for windows that show many short-lived ones. A pool is identified by panel and key, or by key alone.
-/// When spawning, <c>go</c> is the template, which is required in the first call for a key. When recycling, it is the copy.
+/// When spawning, <c>go</c> is the template, which only later calls with a panel can omit. When recycling, it is the copy.
 /// </summary>
 public sealed class ObjectPoolManager : SessionIns<ObjectPoolManager>
 {

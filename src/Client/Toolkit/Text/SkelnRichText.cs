@@ -129,7 +129,7 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
         ? Shown.Links.Find(link => BoxesOf(link).Any(box => box.Contains(point)))
         : null;
 
-    /// <summary>Splits the text into pieces. A tag that doesn't name an emoji remains plain text.</summary>
+    /// <summary>Splits the text into pieces. A tag that is neither a link nor a known emoji remains plain text.</summary>
     IEnumerable<Piece> SplitIntoPieces(string input)
     {
         int copied = 0;

@@ -6,7 +6,9 @@ public class SkelnText : Text
 {
     const char PaperSun = '☀';
 
-    /// <summary>Whether to show a backslash followed by an n literally instead of as a line break.</summary>
+    /// <summary>
+    /// Whether to show a backslash followed by an n literally instead of as a line break. Has no effect while there is a key.
+    /// </summary>
     public bool dontConvertLineFeed;
 
     string raw = "", escaped = "";

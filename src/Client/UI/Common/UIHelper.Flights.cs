@@ -65,7 +65,7 @@ public static partial class UIHelper
     /// Makes rewards fly from the middle of the screen to the main screen, unless another start or end is given. Soldiers and hero items
     /// always fly to the hero tab.
     /// </summary>
-    /// <param name="lastItemReachCallBack">Runs once for each reward that arrives.</param>
+    /// <param name="lastItemReachCallBack">Runs once for each reward that arrives, except soldiers and hero items.</param>
     public static void ShowFlyEffect(
         IEnumerable<TypIDVal>? itemInfos, Transform? startTr = null, Transform? endTr = null, Action? lastItemReachCallBack = null)
     {

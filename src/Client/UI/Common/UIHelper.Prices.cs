@@ -21,7 +21,7 @@ public static partial class UIHelper
     }
 
     /// <summary>Asks before spending diamonds, or offers the shop if the player has too few.</summary>
-    /// <param name="spend">Sends the request. Only runs if the player agrees.</param>
+    /// <param name="spend">Sends the request. Runs when the player agrees, or immediately if the price is 0.</param>
     public static void CostGoldToDo(
         Action spend, long costNum, string? title = null, string? content = null, bool openComfirmBtn = false,
         OpenSecondEnum openSecondEnum = OpenSecondEnum.Gold)

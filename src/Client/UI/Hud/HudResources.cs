@@ -6,7 +6,7 @@ public sealed partial class UIMainPopup
 {
     [PopupField("content")] public HudResources Resources;
 
-    /// <summary>Where the loot from a battle on the map starts to fly. If this is null, nothing flies.</summary>
+    /// <summary>Meant for the place where the loot from a battle on the map starts to fly. Not used.</summary>
     public RectTransform? MapFlyStartAnchor { get; set; }
 
     /// <inheritdoc cref="HudResources.ShowRssNumAdd"/>

@@ -171,7 +171,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     }
 
     /// <summary>
-    /// Shows the buttons that fold and unfold the column. While it is folded, the numbers on all hidden red dots are added up.
+    /// Shows the buttons that fold and unfold the column. While it is folded, the numbers on the red dots of mail and events are added up.
     /// </summary>
     void ShowHandles()
     {

@@ -41,7 +41,9 @@ sealed class RollCallFeature(
 
     public void OnLoggedIn(Player player, LoggedIn _) => SendCalls(player);
 
-    /// <summary>Notifies the player of all reminders, except those from an alliance that they have left in the meantime.</summary>
+    /// <summary>
+    /// Notifies the player of all reminders, except by people whom they have blocked or who are no longer in their alliance.
+    /// </summary>
     void SendCalls(Player player)
     {
         var life = player.AllianceLife;

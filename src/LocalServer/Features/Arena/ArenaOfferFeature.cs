@@ -48,8 +48,8 @@ sealed class ArenaOfferFeature(
     }
 
     /// <summary>
-    /// Returns the army with which a person defends themselves. An opponent who was offered to the player keeps the army from the offer. A
-    /// neighbour who has fought the player before is about as strong as the opponents on offer, so that the player can win a revenge.
+    /// Returns the army with which a person defends themselves. A neighbour who is on offer to the player keeps the army from the offer.
+    /// One who has fought the player before is about as strong as the opponents on offer, so that the player can win a revenge.
     /// </summary>
     public ArenaArmy DefenceOf(Player viewer, Person person)
     {

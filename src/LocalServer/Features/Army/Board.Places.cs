@@ -19,7 +19,7 @@ sealed partial class Board
 
     /// <summary>
     /// Finds a cell for a unit that the player hasn't placed; <see cref="NoCell"/> if it should wait in the camp, rather than take a cell
-    /// that the player wants to keep free. If only the front has room for a ranged unit, a melee unit from behind is moved there, and the
+    /// that the player wants to keep free. If a ranged unit would end up in the front row, a melee unit from behind is moved there, and the
     /// ranged one gets its cell.
     /// </summary>
     public int FindCellForNewUnit(long unit)

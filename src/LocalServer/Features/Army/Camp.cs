@@ -39,7 +39,7 @@ sealed class Camp : IPlayerInitialized
         }
     }
 
-    /// <summary>Records the card's level. Returns true if the player has never had a higher card of this kind.</summary>
+    /// <summary>Records the card's level. Returns true if it is higher than that of any earlier card of this kind.</summary>
     public bool RecordBestLevel(CArmy army)
     {
         if (army.Quality <= BestLevels.GetValueOrDefault(army.ArmyType)) return false;

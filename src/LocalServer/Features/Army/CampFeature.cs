@@ -26,7 +26,8 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     }
 
     /// <summary>
-    /// Merges until no two equal cards are left, and returns the army ids that resulted. It sends no notices, and doesn't count for tasks.
+    /// Merges until no pair is left that can be merged, and returns the army ids that resulted. It sends no notices, and doesn't count for
+    /// tasks.
     /// </summary>
     public List<int> MergePairs(Player player)
     {

@@ -88,7 +88,7 @@ sealed record CampBondsChanged : PlayerEvent;
 /// <summary>The player's progress with the bonds of their soldiers.</summary>
 sealed class CampBonds
 {
-    /// <summary>Number of soldiers ever merged, by level.</summary>
+    /// <summary>Number of soldiers ever made by merging, by level.</summary>
     public Dictionary<int, int> Made { get; } = [];
 
     /// <summary>The last section that the player has unlocked, from 1.</summary>
@@ -99,8 +99,8 @@ sealed class CampBonds
     public bool IsDone(CArmybondage step) => CountFromLevel(step.Star) >= step.Num;
 
     /// <summary>
-    /// Returns how many soldiers of this level or higher were merged. Higher ones count because the lower ones can no longer be merged once
-    /// better soldiers are drawn.
+    /// Returns how many soldiers of this level or higher were made by merging. Higher ones count because the lower ones can no longer be
+    /// merged once better soldiers are drawn.
     /// </summary>
     public int CountFromLevel(int level) => Made.Where(made => made.Key >= level).Sum(made => made.Value);
 }

@@ -17,7 +17,7 @@ sealed class ChatFeature(
     /// <summary>Code that tells a client that its player is muted.</summary>
     const int Muted = 405;
 
-    /// <summary>In milliseconds: the longest time without a message by a neighbour in the World room.</summary>
+    /// <summary>In milliseconds: longer than the World room is ever without a message by a neighbour.</summary>
     const long MaxSilence = 600_000;
 
     readonly List<ChatGuest> guests = [];
@@ -253,8 +253,8 @@ sealed class ChatFeature(
     }
 
     /// <summary>
-    /// Whether the name and the files in a message are the speaker's own. Readers see the message under that name, and their clients
-    /// download the files.
+    /// Whether a message names its speaker correctly, and its files are the speaker's picture or stored on this server. Readers see the
+    /// message under that name, and their clients download the files.
     /// </summary>
     bool IsAuthentic(long speakerId, Words? line)
     {
@@ -317,7 +317,7 @@ sealed record ChatGuest(long PlayerId, string Address, Action<XElement> Send)
     /// <summary>The server time, in milliseconds, up to which the client has received the neighbours' messages.</summary>
     public long HeardUntil { get; set; }
 
-    /// <summary>Whether private messages from blocked players are withheld from this client.</summary>
+    /// <summary>Whether private messages from people on the chat service's own block list are withheld from this client.</summary>
     public bool UsesBlockList { get; set; }
 }
 

@@ -40,7 +40,7 @@ sealed class BottlePost
 {
     public long Day { get; set; }
 
-    /// <summary>Number of messages sent on that day.</summary>
+    /// <summary>Number of messages paid for on that day.</summary>
     public int Sent { get; set; }
 
     /// <summary>Number of messages that have been paid for but not sent yet.</summary>

@@ -25,10 +25,10 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     /// <summary>In milliseconds: how far back newcomers can read.</summary>
     public const long HistoryDuration = 7_200_000;
 
-    /// <summary>In milliseconds: how long it takes until the first answer.</summary>
+    /// <summary>In milliseconds: minimum time until the first answer.</summary>
     const long ThinkingDelay = 8_000;
 
-    /// <summary>In milliseconds: time between two answers, so that neighbours don't speak at once.</summary>
+    /// <summary>In milliseconds: average time between two answers, so that neighbours don't speak at once.</summary>
     const long TypingDelay = 6_000;
 
     /// <summary>In milliseconds: minimum time between two messages that get answers.</summary>

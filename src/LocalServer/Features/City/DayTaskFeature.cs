@@ -190,7 +190,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
         }
     }
 
-    /// <summary>Claims finished tasks, and sends their rewards and the contents of earned chests by mail.</summary>
+    /// <summary>Claims finished tasks. Their rewards, and the contents of earned chests that now expire, are sent by mail.</summary>
     void SendUnclaimed(Player player, DayTasks tasks)
     {
         var done = tasks.Tasks.FindAll(task => task.state == QuestStateFinish);

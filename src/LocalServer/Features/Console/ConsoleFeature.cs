@@ -10,7 +10,7 @@ sealed class ConsoleFeature(
     World world, TableSet tables, AssetFeature assets, VipFeature vip, GrowthCommandsFeature growth, TaskCommandsFeature tasks,
     LandCommandsFeature land)
 {
-    /// <summary>A command consists of its name, the player's id and its arguments. Commands for the land have no id.</summary>
+    /// <summary>A command consists of its name, the player's id and its arguments. Some commands for the land have no id.</summary>
     public GMAck Run(Player player, GMReq request)
     {
         if (!world.Options.Development)

@@ -209,7 +209,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     long PriceAt(int level) => tables.Get<CR8Opensheet>(level).TrainMoney;
 }
 
-/// <summary>The visit has ended after its last level.</summary>
+/// <summary>The visit has ended: the boss is beaten, or the player's home is lost.</summary>
 sealed record FieldLeft : PlayerEvent;
 
 /// <summary>A level of the field has ended, with this number of soldiers bought and merged.</summary>

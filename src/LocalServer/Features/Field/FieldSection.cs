@@ -7,7 +7,7 @@ sealed class FieldSection
 {
     public bool IsOpen { get; set; }
 
-    /// <summary>Whether the last level has been played, so that the client is about to leave.</summary>
+    /// <summary>Whether the boss is beaten or the player's home is lost, so that the client is about to leave.</summary>
     public bool IsOver { get; set; }
 
     public int FirstLevel { get; set; }

@@ -20,7 +20,7 @@ sealed class AllianceLandCourseFeature(
     /// <summary>For reading only: changes aren't saved.</summary>
     LandBook LandBook => world.Alliances.Peek<LandBook>();
 
-    /// <summary>Returns the saved state of a building for changing it; null if it doesn't belong to an alliance.</summary>
+    /// <summary>Returns the saved state of a fortress or flag for changing it; null if there is none with this id.</summary>
     LandBuilding? Open(long id) => LandBook.Find(id) == null ? null : world.Alliances.Get<LandBook>().Find(id);
 
     /// <summary>Adds a building on which nobody is working yet.</summary>

@@ -24,7 +24,7 @@ sealed class AreaRaidFeature(
     /// <summary>Share of attacks that come at night.</summary>
     const double NightRaidChance = .5;
 
-    /// <summary>Attacks at night arrive within this many hours after midnight in the player's time zone.</summary>
+    /// <summary>Attackers at night set out within this many hours after midnight in the player's time zone.</summary>
     const double NightHours = 5;
 
     public void OnLoggedIn(Player player, LoggedIn _) => ScheduleRaid(player);
@@ -134,7 +134,7 @@ sealed class AreaRaidFeature(
     static bool IsNightRaid(Player player, long day) => FixedDice.Roll("raid", player.Id, day) < NightRaidChance;
 
     /// <summary>
-    /// Returns when the attack arrives in the coming night. The time is the same, however often the player logs in before.
+    /// Returns when the attackers set out in the coming night. The time is the same, however often the player logs in before.
     /// </summary>
     static DateTimeOffset NightAfter(Player player) =>
         DayTasks.MidnightAfter(player.Now).AddHours(NightHours * FixedDice.Roll("night", player.Id, player.Day));

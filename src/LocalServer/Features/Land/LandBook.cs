@@ -43,7 +43,9 @@ sealed class LandBuilding
     /// <summary>When the current state ends; 0 for never.</summary>
     public long Ends { get; set; }
 
-    /// <summary>Returns when the building will be finished or destroyed if nothing changes after the given time; 0 for never.</summary>
+    /// <summary>
+    /// Returns when the building will be finished, repaired or destroyed if nothing changes after the given time; 0 for never.
+    /// </summary>
     public long EndFrom(long time, int durability)
     {
         if (Speed == 0) return 0;
@@ -55,7 +57,7 @@ sealed class LandBuilding
     public double MissingAt(long time, int durability) => Math.Clamp(Missing - Speed * (time - Since) / 1000, 0, durability);
 }
 
-/// <summary>The current state of a fortress or flag ends: it is now finished, or destroyed.</summary>
+/// <summary>The current state of a fortress or flag ends: it is now finished, repaired or destroyed.</summary>
 sealed record LandBuildingDue(long Id) : PlayerEvent;
 
 /// <summary>A fortress or flag was destroyed. This is raised once, for any one player.</summary>

@@ -12,7 +12,7 @@ sealed class AllyCitiesFeature(
         ? new() { cityID = cities.PositionOf(request.targetPlayerID) == null ? 0 : MapIds.CityOf(request.targetPlayerID) }
         : new() { errCode = ErrCodePlayerNotInUnion };
 
-    /// <summary>Returns a free place on the alliance's land or, if it has none, next to its leader.</summary>
+    /// <summary>Returns a free place on the alliance's land or, if there is none, next to its highest-ranking member.</summary>
     public UnionRandomCoordAck Invite(Player player, UnionRandomCoordReq request)
     {
         var free = alliances.AllianceOf(player.Id) is { } alliance ? FindPlace(player, alliance) : null;

@@ -150,7 +150,7 @@ sealed class HuntFeature(
 
 sealed class Hunts
 {
-    /// <summary>The highest level beaten, by row of <see cref="CR8NpcTroopClass"/>.</summary>
+    /// <summary>The highest level that counts as beaten, by row of <see cref="CR8NpcTroopClass"/>.</summary>
     public Dictionary<int, int> Best { get; } = [];
 
     /// <summary>Only used in saves of earlier versions, in which not all victories brought the same.</summary>

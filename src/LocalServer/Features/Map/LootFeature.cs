@@ -103,7 +103,7 @@ sealed class LootFeature(World world, TableSet tables, NeighbourFeature neighbou
     }
 }
 
-/// <summary>Number of neighbours whom a player has robbed on a day.</summary>
+/// <summary>How often a player has robbed neighbours on a day.</summary>
 sealed class RaidDay : DailySection
 {
     public int Count { get; set; }

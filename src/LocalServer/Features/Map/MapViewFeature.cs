@@ -82,8 +82,8 @@ sealed class MapViewFeature(World world, TableSet tables)
     }
 
     /// <summary>
-    /// Whether something with this radius can be placed there without touching anything that the player can see, at any height of the
-    /// camera that is possible while choosing a place.
+    /// Whether something with this radius can be placed there without touching anything of others that the player can see, at any height of
+    /// the camera that is possible while choosing a place.
     /// </summary>
     /// <param name="exceptId">The entity that is to be moved.</param>
     public bool HasRoom(Player player, Coord place, double radius, long exceptId = 0)

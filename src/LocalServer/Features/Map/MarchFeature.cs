@@ -105,7 +105,10 @@ sealed class MarchFeature(
         map.SendUpdates();
     }
 
-    /// <summary>Keeps the march at its target until the given time, in milliseconds. Then <see cref="MarchStageOver"/> is raised.</summary>
+    /// <summary>
+    /// Keeps the march at its target until the given time, in milliseconds. Then <see cref="MarchStageOver"/> is raised, or
+    /// <see cref="MarchArrived"/> again if the stage is <see cref="MarchStage.Going"/>.
+    /// </summary>
     public void Stay(Player player, March march, MarchStage stage, long until)
     {
         march.Stage = stage;

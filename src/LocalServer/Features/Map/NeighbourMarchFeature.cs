@@ -2,7 +2,7 @@ namespace LocalServer;
 
 /// <summary>
 /// The line-ups that neighbours send out of their cities. Each neighbour decides again every five minutes. The place and the times are
-/// derived from the neighbour's number and the clock, so nothing is saved, and everyone sees the same.
+/// derived from the neighbour's number and the clock, so everyone sees the same, and only defeats are saved.
 /// </summary>
 sealed class NeighbourMarchFeature(
     World world, TableSet tables, NeighbourFeature neighbours, CityFeature cities, GroundFeature ground, WildFeature wild,
@@ -50,7 +50,7 @@ sealed class NeighbourMarchFeature(
         if (Find(search.Id) is { } outing) search.Found = Record(outing, player);
     }
 
-    /// <summary>Returns a neighbour's line-up; null if it isn't one, or has been home for a while.</summary>
+    /// <summary>Returns a neighbour's line-up; null if it isn't one, was beaten, or has been home for a while.</summary>
     public Outing? Find(long id)
     {
         long number = MapIds.NumberIn(MapIds.NeighboursTroops, id);

@@ -17,7 +17,7 @@ abstract class Prey(World world)
     /// <summary>Where it is standing, or will be.</summary>
     public abstract Coord Place { get; }
 
-    /// <summary>When it arrives at its place; null if it is going home or fighting.</summary>
+    /// <summary>From when on it stands at its place; null if it doesn't, such as on its way home or to a fight.</summary>
     public abstract long? StandsFrom { get; }
 
     public bool WillBeAt(Coord place) => StandsFrom != null && Place.DistanceTo(place) == 0;
@@ -40,7 +40,9 @@ abstract class Prey(World world)
     /// <returns>What the winner has taken.</returns>
     public abstract List<Amount> Yield(Player player, March winner);
 
-    /// <summary>Ends the fight of an attacked line-up. It either continues what it was doing, or goes home without its load.</summary>
+    /// <summary>
+    /// Ends the fight of an attacked line-up. It either continues what it was doing, or goes home, without its load if it has lost.
+    /// </summary>
     /// <param name="spoils">What all winners have taken.</param>
     public abstract void LetGo(MapBattle battle, string attacker, IReadOnlyCollection<Amount> spoils, long time);
 }

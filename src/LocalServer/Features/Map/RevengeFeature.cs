@@ -198,7 +198,7 @@ sealed record AvengingArmy(long NeighbourId, long Strength, Way Way)
 
 sealed class Revenge
 {
-    /// <summary>The server day on which the player last attacked a neighbour.</summary>
+    /// <summary>The server day on which the player last provoked an avenger; 0 if new allies have called that off.</summary>
     public long LastDay { get; set; }
 
     /// <summary>Null if nobody is on the way.</summary>

@@ -55,7 +55,7 @@ sealed partial class WildFeature
         return [.. things];
     }
 
-    /// <summary>Returns everything that stays longer than a square's own things, and so was there before them.</summary>
+    /// <summary>Returns everything saved that is still there when a square's own things appear.</summary>
     /// <param name="first">Number of the square's first thing. Its own things are left out, even if players have touched them
     /// since.</param>
     IEnumerable<WildThing> StayingSince(long start, long first) => State.Kept.Values.Where(kept =>

@@ -31,7 +31,7 @@ sealed record WildVisitor(long PlayerId, long MarchId);
 /// <summary>What players have done to monsters and resource points. Everything else about them is derived from the time.</summary>
 sealed class Wilds
 {
-    /// <summary>Those that stay longer than they would by themselves, and those that were placed for a player.</summary>
+    /// <summary>Those that players have marched to, and those that were placed for a player.</summary>
     public Dictionary<long, WildThing> Kept { get; } = [];
 
     /// <summary>For each one that was beaten or used up, when it would have disappeared, in milliseconds.</summary>

@@ -71,7 +71,7 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
     public QueryPlayerAck Search(Player player, QueryPlayerReq request) =>
         new() { queryName = request.name, result = FindPerson(request.name)?.Info };
 
-    /// <summary>Finds everyone whose name contains this text.</summary>
+    /// <summary>Finds people whose name contains this text, up to a limit. An exact match comes first.</summary>
     public QueryPlayerByNameAck Search(Player player, QueryPlayerByNameReq request)
     {
         string part = request.name.Trim();

@@ -1,7 +1,7 @@
 namespace LocalServer;
 
 /// <summary>
-/// When each stage was first won by any player. The neighbours follow this progress some days later. It is all that is saved for them.
+/// When each stage was first won by any player. The neighbours follow this progress some days later. Nothing else is saved for theirs.
 /// </summary>
 sealed class PlayersRoad
 {

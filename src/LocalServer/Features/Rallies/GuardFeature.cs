@@ -95,7 +95,8 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
     }
 
     /// <summary>
-    /// Sends everyone who has damaged the guard a single letter, with the rewards for their last attack and for their rank.
+    /// Sends everyone who has damaged the guard a single letter, with the rewards for their rank and, if they took part in it, for the last
+    /// attack.
     /// </summary>
     void SendFallLetters(WildThing guard, GuardWounds damage, List<GuardBlow> blows)
     {
@@ -152,7 +153,7 @@ sealed class GuardWounds
     public Dictionary<long, long> ByPlayer { get; } = [];
 }
 
-/// <summary>The player's rewarded attacks on guards today, and when a guard last appeared for them. The days are server days.</summary>
+/// <summary>The player's attacks on guards today, and when a guard last appeared for them. The days are server days.</summary>
 sealed class GuardGains
 {
     public long Day { get; set; }

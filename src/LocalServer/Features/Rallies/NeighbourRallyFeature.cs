@@ -46,7 +46,7 @@ sealed class NeighbourRallyFeature(
         }
     }
 
-    /// <summary>Returns the rallies of the last hour that no player has joined, as they were during their fight.</summary>
+    /// <summary>Returns the rallies of the last fifty minutes that no player has joined, as they were during their fight.</summary>
     public IEnumerable<Rally> PastOf(long allianceId)
     {
         const int spans = 10;
@@ -67,7 +67,7 @@ sealed class NeighbourRallyFeature(
         return PlanOf(id) is { } plan ? CurrentStateOf(plan) : null;
     }
 
-    /// <summary>Returns the neighbours who will join a player's rally. There are enough of them that they should win together.</summary>
+    /// <summary>Returns the neighbours who will join a player's rally. They are strong enough that it should win.</summary>
     /// <param name="missing">The strength that is needed in addition to the player's own line-up.</param>
     public List<RallyMember> HelpersFor(long allianceId, Coord place, long missing, long startTime, long id)
     {
@@ -99,7 +99,7 @@ sealed class NeighbourRallyFeature(
         }
     }
 
-    /// <summary>Returns everyone who is in a rally at the given time, or will be soon. Nobody takes part in two at once.</summary>
+    /// <summary>Returns everyone who is in a rally at the given time, or will be soon. They only join another if few are free.</summary>
     HashSet<long> BusyIn(long allianceId, long time)
     {
         const int spans = 4;

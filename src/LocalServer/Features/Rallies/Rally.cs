@@ -77,7 +77,7 @@ sealed class Rallies
     /// <summary>Number of rallies that players have started.</summary>
     public long Count { get; set; }
 
-    /// <summary>Neighbours' rallies that have ended with players in them, and when.</summary>
+    /// <summary>Rallies that have ended with players in them, and when.</summary>
     public Dictionary<long, long> Over { get; } = [];
 
     /// <summary>Records that a rally is over. Otherwise, one that neighbours had planned would continue by the clock.</summary>
@@ -101,7 +101,7 @@ sealed class RallyGains
     public long Day { get; set; }
     public int Paid { get; set; }
 
-    /// <summary>Total number of rallies that the player has won.</summary>
+    /// <summary>Total number of rallies that the player has won against monsters, except guards.</summary>
     public int Won { get; set; }
 
     public int PaidOn(long day) => Day == day ? Paid : 0;
@@ -121,7 +121,7 @@ sealed record RallyDue(long Id) : PlayerEvent;
 /// <summary>All places in a rally are taken, and the last member should have arrived.</summary>
 sealed record RallyComplete(long Id) : PlayerEvent;
 
-/// <summary>The player's rally has fought, or has found nobody to fight.</summary>
+/// <summary>The player's rally has fought, or has entered a building without a fight.</summary>
 sealed record RallyFought(int Times = 1) : PlayerEvent;
 
 /// <summary>The player's rally has won.</summary>

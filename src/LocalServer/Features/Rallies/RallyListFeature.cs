@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Answers members' requests about their alliance's rallies, and shows these on the map. It doesn't change any rally.</summary>
+/// <summary>Answers members' requests about their alliance's rallies, and shows all rallies on the map. It doesn't change any.</summary>
 sealed class RallyListFeature(
     World world, RallyBookFeature rallies, RallyViewFeature views, AllianceBookFeature book, ScoutFeature scouts,
     NeighbourFeature neighbours, NeighbourMarchFeature outings, NeighbourRallyFeature neighbourRallies)

@@ -13,7 +13,10 @@ sealed class RallyTargetFeature(
         _ => new CityTarget(rally.Victim, world),
     };
 
-    /// <summary>Returns the target with this id; null if it doesn't exist, or can't be attacked.</summary>
+    /// <summary>
+    /// Returns the target with this id; null if it doesn't exist, or can't be attacked. Whether a city exists is only checked by
+    /// <see cref="RallyTarget.Check"/>.
+    /// </summary>
     /// <param name="player">The player who wants to see it.</param>
     /// <param name="id">Id on the map.</param>
     public RallyTarget? Find(Player player, long id)

@@ -228,7 +228,7 @@ sealed class Garrison
     /// <summary>Null if no neighbour is helping.</summary>
     public GarrisonAlly? Ally { get; set; }
 
-    /// <summary>Everyone who has come to help, latest first.</summary>
+    /// <summary>The last ones who have come to help, latest first.</summary>
     public List<ReinforceRecord> Records { get; } = [];
 
     /// <param name="time">In milliseconds.</param>

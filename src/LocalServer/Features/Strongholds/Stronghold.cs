@@ -116,7 +116,7 @@ sealed record StrongholdLeft(long Id, long AllianceId, long Time) : PlayerEvent;
 
 /// <summary>
 /// A stronghold's garrison has changed, because somebody has come, gone or lost soldiers. This is raised after the event that explains the
-/// change.
+/// change, except for <see cref="StrongholdLeft"/>, which follows it.
 /// </summary>
 sealed record GarrisonChanged(long Id, long Time) : PlayerEvent;
 

@@ -104,7 +104,7 @@ sealed partial class StrongholdFeature
         player.Raise(new GarrisonChanged(id, time));
     }
 
-    /// <summary>Removes neighbours from a building that their alliance keeps. No event is raised.</summary>
+    /// <summary>Removes neighbours from a building. No event is raised, not even if it is empty now.</summary>
     public void RemoveLords(long id, Predicate<GarrisonLord> who) => Open(id).Lords.RemoveAll(who);
 
     /// <summary>If the last line-up has left a building, the alliance no longer holds it.</summary>

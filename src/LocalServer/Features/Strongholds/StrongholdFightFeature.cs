@@ -121,7 +121,8 @@ sealed class StrongholdFightFeature(
     WarParty SoloParty(Player player, March march) => new(book.AllianceIdOf(player.Id), [(player, march)], [], player);
 
     /// <summary>
-    /// Sends reports to all players who have defended a building, even if they have left it since, and to their alliance.
+    /// Sends reports to all players who have defended a building, even if they have left it since. Their alliance gets one as well, unless
+    /// they have won and <see cref="Site.IsOftenHeld"/> is set.
     /// </summary>
     void SendDefenderReports(long id, Site site, FightRecord? record, bool isTaken)
     {

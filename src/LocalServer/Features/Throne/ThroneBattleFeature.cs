@@ -200,7 +200,7 @@ sealed record ThroneDue(long Time) : PlayerEvent;
 /// <summary>The next part of the throne's two-day round has begun.</summary>
 sealed record ThroneTurned : PlayerEvent;
 
-/// <summary>A battle for the throne is over.</summary>
+/// <summary>A battle for the throne is over, and an alliance owns it.</summary>
 /// <param name="IsNew">Whether the alliance didn't own the throne before.</param>
 /// <param name="Fighters">Players and neighbours, starting with those who have done the most damage.</param>
 /// <param name="Time">In milliseconds.</param>

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Platform;
 
 /// <summary>
-/// Cuts the tiles of a pile, one after another, on any thread. A sheet's rim is where the smooth surface through its heights crosses zero,
+/// Cuts the tiles of a pile, one after another, on any thread. A sheet's rim is where the smoothed surface of its heights crosses zero,
 /// so tiles always match, whatever their level of detail. Instead of texture coordinates, vertices have an offset in pixels: with it, the
 /// shader draws edge, lip, shade and the soft last pixel in the same width at any camera height.
 /// </summary>

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>The smooth surface through a sheet's heights on one tile. Its arrays are reused for all tiles.</summary>
+/// <summary>A smooth surface that passes near a sheet's heights on one tile. Its arrays are reused for all tiles.</summary>
 sealed class SmoothSurface(SheetLevel level)
 {
     /// <summary>
@@ -13,14 +13,14 @@ sealed class SmoothSurface(SheetLevel level)
 
     readonly float[,] weights = WeightsFor(level.Parts);
 
-    /// <summary>The sheet's heights at the corners of the tile's cells.</summary>
+    /// <summary>The sheet's heights at the corners of the tile's cells, and one more row around them.</summary>
     readonly float[] heights = new float[(level.Size + Across - 1) * (level.Size + Across - 1)];
 
     /// <summary>The heights of the surface within one cell.</summary>
     readonly float[] fineHeights = new float[(level.Parts + 1) * (level.Parts + 1)];
 
     /// <summary>Reads the heights of a sheet for the tile whose first cell has that column and row.</summary>
-    /// <returns>Whether the sheet covers any part of the tile.</returns>
+    /// <returns>False if the sheet covers no part of the tile.</returns>
     public bool Read(GroundSheet sheet, int left, int low)
     {
         bool any = false;

@@ -43,7 +43,7 @@ partial class AnimatorBase
     /// <summary>-1 for an unknown name.</summary>
     public virtual int GetLayerIndex(string layerName) => Missing(0);
 
-    /// <summary>Finds one of the components next to the animator, which receive the events of its clips.</summary>
+    /// <summary>Finds one of the components next to the animator.</summary>
     public virtual T? GetBehaviour<T>() where T : Component => Missing<T?>(null);
 
     /// <inheritdoc cref="GetBehaviour"/>

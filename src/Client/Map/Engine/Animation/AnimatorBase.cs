@@ -13,7 +13,7 @@ public abstract partial class AnimatorBase(SceneObject sceneObject)
     public abstract InterruptionType interruptionType { get; set; }
     public abstract int layerCount { get; }
 
-    /// <summary>The parameters. Baked figures return them with current values, figures with bones only names and types.</summary>
+    /// <summary>The parameters. Baked figures return them with types and current values, figures with bones only their names.</summary>
     public abstract AnimationParameterInfo[] parameters { get; }
 
     public int parameterCount => parameters.Length;

@@ -96,7 +96,7 @@ partial class AnimatorWrapper
     public int GetCurrentAnimatorClipInfoCount(int layerIndex) => Own.GetCurrentAnimatorClipInfoCount(layerIndex);
     public int GetNextAnimatorClipInfoCount(int layerIndex) => Own.GetNextAnimatorClipInfoCount(layerIndex);
 
-    // Layers, and the components that receive the events of the clips.
+    // Layers, and the components next to the animator.
     public int layerCount => Own.layerCount;
     public string GetLayerName(int layerIndex) => Own.GetLayerName(layerIndex);
     public int GetLayerIndex(string layerName) => Own.GetLayerIndex(layerName);

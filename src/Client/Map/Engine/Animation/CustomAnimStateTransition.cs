@@ -14,7 +14,9 @@ public sealed class CustomAnimStateTransition(CustomAnimationState from, CustomA
         ? info.transitionDuration
         : info.transitionDuration * from.animInfo.lengthInSeconds;
 
-    /// <summary>Returns true if the transition has conditions and all of them are met. In that case, resets their triggers.</summary>
+    /// <summary>
+    /// Returns true if the transition has conditions, and they and its exit time are met. In that case, resets their triggers.
+    /// </summary>
     public bool Match(float normalizedTime, CustomAnimationStateMachine stateMachine)
     {
         if (conditions.Length == 0 || !MatchExitTimeOnly(normalizedTime)) return false;

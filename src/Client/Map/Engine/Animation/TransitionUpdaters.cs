@@ -170,7 +170,7 @@ public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? ini
         state == null ? 0 : Math.Min(state.GetFrame(startTime + durationTimer), state.animInfo.totalFrames - 1);
 }
 
-/// <summary>Makes a request during a blend wait until the blend ends. If there are several, only the last one is kept.</summary>
+/// <summary>Can make a request during a blend wait until the blend ends. If there are several, only the last one is kept.</summary>
 public sealed class CustomAnimatorBlendStateTransitionUpdaterWithInterruption(CustomAnimationState? initState)
     : CustomAnimatorBlendStateTransitionUpdater(initState)
 {

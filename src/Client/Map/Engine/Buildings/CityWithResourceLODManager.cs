@@ -1,7 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// A city with objects among its buildings that keep their size on the ground. They are only hidden while a building touches them.
+/// A city with objects among its buildings that keep their size on the ground. Until only the main building is left, they are only hidden
+/// while a building touches them.
 /// </summary>
 public sealed class CityWithResourceLODManager : CityLODManager
 {

@@ -14,7 +14,7 @@ public interface IBuildingElement
     /// <summary>Whether this is the only element that stays visible when the camera is high.</summary>
     bool isMainBuilding => false;
 
-    /// <summary>False while the main building is still moving to the centre of the city.</summary>
+    /// <summary>True once the main building has reached the centre of the city; always false for other buildings.</summary>
     bool isAtFinalPosition => true;
 
     /// <summary>The camera height at which the element stops growing.</summary>

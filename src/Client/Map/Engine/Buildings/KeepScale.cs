@@ -40,7 +40,7 @@ public abstract class KeepScale : Component
         SetScaleAtHeight(height);
     }
 
-    /// <returns>False if nothing changed because the camera stayed above the upper limit.</returns>
+    /// <returns>False if nothing changed, because the camera stayed above the upper limit or there is no map or config.</returns>
     public bool UpdateScaleImpl()
     {
         if (Map.currentMap == null || GetScaleConfig().Alive is not { } limits) return false;

@@ -99,7 +99,8 @@ public sealed class MapCameraSetting
         GetCameraSettingFromHeight(height)?.dxf ?? DistanceAt(height) * GetFOVAtHeight(height);
 
     /// <summary>
-    /// Finds the point between the lowest and the highest level where distance times field of view equals <paramref name="dxf"/>.
+    /// Finds the point between the lowest and the highest level where distance times field of view equals <paramref name="dxf"/>, or comes
+    /// closest to it.
     /// </summary>
     public bool GetDistFovByVDF(float dxf, out float dist, out float fov)
     {

@@ -34,7 +34,7 @@ public sealed class MapCameras
 
     public Camera firstCamera => all[0];
 
-    // The next three are set every frame during a flight, so they avoid the allocations of lambdas.
+    // The field of view and the far plane are set every frame during a flight, so loops avoid the allocations of lambdas.
 
     /// <summary>The vertical field of view, in degrees.</summary>
     public float fieldOfView
@@ -113,7 +113,7 @@ public sealed class MapCameras
 
     /// <summary>
     /// Returns the bounding rectangle of the ground, in x and z, that the first camera would see from this position. For a corner of the
-    /// picture that shows no ground, the map's corner is used.
+    /// picture that shows no ground, the point (0, 0) is used.
     /// </summary>
     public Rect Footprint(float fov, Vector3 cameraPosition)
     {

@@ -36,7 +36,7 @@ public sealed partial class Map
     /// <summary>Fired when an object of a layer comes into view for the first time.</summary>
     public event Action<IMapObjectData>? MapObjectAddEvent;
 
-    /// <summary>Fired for each object in view when the zoom changes, even if the object's level of detail stays the same.</summary>
+    /// <summary>Fired for each visible object when its layer's level changes, even if the object's own level stays the same.</summary>
     public event Action<MapObjectView>? MapObjectLODChangeEvent;
 
     /// <summary>Fired when an object's model has been loaded, with the layer, the object's id and the model.</summary>
@@ -236,7 +236,9 @@ public sealed partial class Map
     /// <summary>Returns the id of the region at this position, or 0 if there is none.</summary>
     public int GetRegionID(Vector3 pos) => data.gridRegionSetting?.GetRegionID(pos) ?? 0;
 
-    /// <summary>Fills the list with the regions that the circle touches. On a map without regions, the list stays unchanged.</summary>
+    /// <summary>
+    /// Fills the list with the regions in the square around the circle. On a map without regions, the list stays unchanged.
+    /// </summary>
     public void GetIntersectedRegions(Vector3 center, float radius, List<int> intersectedRegionIDs) =>
         data.gridRegionSetting?.GetIntersectedRegions(center, radius, intersectedRegionIDs);
 

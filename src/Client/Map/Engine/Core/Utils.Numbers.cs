@@ -77,7 +77,7 @@ public static partial class Utils
     public static int UpScale(float value) => (int)(gScaleFactor * value);
     public static double DownScale(long value) => value / gScaleFactor;
 
-    /// <summary>Unique if the first number is between 0 and 65535.</summary>
+    /// <summary>Unique if both numbers are between 0 and 65535.</summary>
     public static int MakeInt32Key(int a, int b) => a | b << 16;
 
     /// <summary>Unique if the second number isn't negative.</summary>

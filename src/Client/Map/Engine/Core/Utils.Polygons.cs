@@ -74,7 +74,7 @@ public static partial class Utils
         return Vector3.Cross(edge.Unit, offset).Length();
     }
 
-    /// <summary>Returns the index at which to insert a new corner, so that it splits the nearest edge.</summary>
+    /// <summary>Returns the index at which to insert a new corner, so that it splits the edge whose infinite line is nearest.</summary>
     public static int FindNearestEdgeDistance(Vector3 localPos, List<Vector3> polygonVertices)
     {
         int count = polygonVertices.Count;

@@ -16,7 +16,9 @@ public static partial class Utils
         return ray.At((planeHeight - ray.Origin.Y) / ray.Direction.Y) with { Y = planeHeight };
     }
 
-    /// <inheritdoc cref="FromScreenToWorldPosition"/>
+    /// <summary>
+    /// Returns the position on the ground at a point of the view. With an orthographic camera, the point's z is its distance instead.
+    /// </summary>
     public static Vector3 FromViewportToWorldPosition(Camera camera, Vector3 viewportPos) => camera.Orthographic
         ? camera.ViewToWorld(viewportPos)
         : FromScreenToWorldPosition(camera, viewportPos.XY * camera.PixelSize, 0);

@@ -38,7 +38,7 @@ public sealed class Land : Component
     /// <summary>Null for a map without land.</summary>
     Task<(GroundPile[] Piles, byte[] Clouds)>? piles;
 
-    /// <summary>Whether visible land is still being cut. Where it is missing, objects stand on bare water.</summary>
+    /// <summary>Whether visible land is still being cut. Until then, objects there stand on rough ground or bare water.</summary>
     public static bool IsLoading { get; private set; }
 
     /// <summary>Whether all visible land has been cut. Also true if there is none.</summary>

@@ -6,7 +6,7 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class MapLayerLODConfig
 {
-    /// <summary>The zoom at the last check of a level with <see cref="MapLayerLODConfigFlag.UseSpecialHeightBuffer"/>.</summary>
+    /// <summary>The last zoom, if its level has <see cref="MapLayerLODConfigFlag.UseSpecialHeightBuffer"/>; otherwise 0.</summary>
     float lastCheckSpecialZoom;
 
     public MapLayerLODConfig(LOD[]? configs = null) =>

@@ -63,6 +63,7 @@ public class ModelLayer : MapDataLayer<QuadTreeObjectLayerData, MapObjectLayerVi
     public IMapObjectData? FindObjectAtExactSamePosition(Vector3 position) => mLayerData!.FindObjectAtExactSamePosition(position);
 
     /// <summary>Removes the objects that are outside the new area.</summary>
+    /// <returns>Whether there were any.</returns>
     public override bool Resize(float newWidth, float newHeight, bool useLayerOffset)
     {
         var outside = mLayerData!.Resize(newWidth, newHeight);

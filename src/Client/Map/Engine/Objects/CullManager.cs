@@ -291,7 +291,10 @@ public sealed class CullManager
             last = null;
         }
 
-        /// <summary>Notifies all objects in the cell, even those whose visibility doesn't change.</summary>
+        /// <summary>
+        /// Notifies all objects in the cell, even those whose visibility doesn't change. Does nothing if all of them already know that they
+        /// are in view.
+        /// </summary>
         public void SetVisible(bool visible)
         {
             if (visible && isFullyVisible) return;

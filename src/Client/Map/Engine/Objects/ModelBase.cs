@@ -3,7 +3,7 @@ namespace Skeln.Map;
 /// <summary>Shows an object on the map. Models come from a pool and mustn't be used after <see cref="Release"/>.</summary>
 public abstract class ModelBase
 {
-    /// <summary>The scene object of the model; null for a placeholder.</summary>
+    /// <summary>The scene object of the model; null if it shows nothing.</summary>
     public SceneObject? sceneObject { get; protected set; }
 
     public Transform? transform => sceneObject.Alive?.Transform;
@@ -64,7 +64,7 @@ public sealed class ReusableModel : TemplateModel<ReusableModel>
     }
 }
 
-/// <summary>Shows an object that belongs to a group. At the group's level, only the leader is visible.</summary>
+/// <summary>Shows an object that may belong to a group. At the level of a combined group, only the leader is visible.</summary>
 public sealed class GroupLODModel : TemplateModel<GroupLODModel>
 {
     public static GroupLODModel Require(

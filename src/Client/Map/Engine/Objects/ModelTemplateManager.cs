@@ -52,7 +52,9 @@ public sealed class ModelTemplateManager
     public List<int> FindReference(int modelTemplateID) =>
         [.. objectUsedModelTemplates.Where(use => use.Value.id == modelTemplateID).Select(use => use.Key)];
 
-    /// <summary>Returns all templates in use, without duplicates.</summary>
+    /// <summary>
+    /// Returns all templates in use, without duplicates. Empty if <see cref="MapModule.doNotExportFrontLayerModelTemplates"/> is set.
+    /// </summary>
     public List<ModelTemplate> GetUsedModelTemplates() =>
         MapModule.doNotExportFrontLayerModelTemplates ? [] : [.. objectUsedModelTemplates.Values.Distinct()];
 

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>A pool of flat pictures of templates. Each template is rendered once, from above.</summary>
+/// <summary>A pool of flat pictures of templates, seen from above. All pictures of a template share one texture.</summary>
 public sealed class ModelTemplateRenderToTextureSceneObjectManager(SceneObject parent)
 {
     const int PictureSize = 512;
@@ -41,7 +41,7 @@ public sealed class ModelTemplateRenderToTextureSceneObjectManager(SceneObject p
             Draw(template, picture, MathF.Max(cameraHeight, MinCameraDistance));
     }
 
-    /// <summary>Removes the pictures of a template that has changed.</summary>
+    /// <summary>Removes the unused pictures of a template that has changed, and its texture.</summary>
     public void ClearCachedPool(ModelTemplate template)
     {
         if (free.Remove(template, out var unused))

@@ -3,7 +3,9 @@ namespace Skeln.Map;
 /// <summary>Measures the size of objects.</summary>
 public static class SceneObjectBoundsCalculator
 {
-    /// <summary>Returns the box around all renderers and mesh colliders. If there are none, it is empty and at the origin.</summary>
+    /// <summary>
+    /// Returns the box around all renderers and mesh colliders, without inactive children. Without any, it is empty and at the origin.
+    /// </summary>
     /// <param name="resetTransform">Whether to measure as if the object were at the origin, without rotation or scale.</param>
     public static Bounds CalculateBounds(SceneObject? obj, bool resetTransform)
     {

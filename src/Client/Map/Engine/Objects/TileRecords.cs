@@ -13,7 +13,7 @@ public sealed record TemplateInitInfo(
     /// <summary>The highest quality tier in which the template is shown.</summary>
     public short maxVisibleQuality { get; set; } = short.MaxValue;
 
-    /// <summary>Returns the area that an object at this position in its tile covers on the ground.</summary>
+    /// <summary>Returns the area that an object at this position covers on the ground.</summary>
     public Rect FootprintAt(float x, float z) => new(x + boundsMinX, z + boundsMinZ, boundsWidth, boundsHeight);
 }
 

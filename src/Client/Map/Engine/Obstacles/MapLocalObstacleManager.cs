@@ -45,7 +45,7 @@ public sealed class MapLocalObstacleManager
     public IReadOnlyDictionary<int, MapLocalObstacleTileData> templateTileDatas => tilesByTemplate;
     public string obstacleMaterialPath => obstacleViewer.obstacleMaterialPath;
 
-    /// <summary>Also returns true if the circle extends beyond the map.</summary>
+    /// <summary>Also returns true if the circle extends beyond the map, unless the map has no local obstacles.</summary>
     public bool IsIntersectedWithObstacles(float centerX, float centerZ, float radius)
     {
         if (tiles.Length == 0) return false;

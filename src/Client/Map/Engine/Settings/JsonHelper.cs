@@ -30,7 +30,7 @@ public static class JsonHelper
             ? list.ConvertAll(item => (string)item!)
             : null;
 
-    /// <summary>Returns the default unless the value is a list of three numbers.</summary>
+    /// <summary>Returns the default unless the value is a list of three items, which must be numbers.</summary>
     public static Vector3 ReadVector3(IReadOnlyDictionary<string, object?> dict, string name, Vector3 defaultVal) =>
         dict.GetValueOrDefault(name) is List<object?> { Count: 3 } list
             ? new(Number(list[0]), Number(list[1]), Number(list[2]))

@@ -2,7 +2,7 @@ using static Skeln.Map.JsonHelper;
 
 namespace Skeln.Map;
 
-/// <summary>The settings of the engine, as stored in its file. Keys without a default are required.</summary>
+/// <summary>The settings of the engine, as stored in its file. Keys without a default are required, except "camera_settings".</summary>
 public sealed class MapConfig(IReadOnlyDictionary<string, object?> json, IMapResourceMgr resources, IMapTouchManager touches)
 {
     public IMapResourceMgr resourceManagerImpl => resources;

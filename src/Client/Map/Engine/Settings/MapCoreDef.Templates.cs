@@ -53,7 +53,7 @@ partial class MapCoreDef
     public static int GetNumberFromPath(string templateName) =>
         int.TryParse(NumberBeforeLod().Match(templateName).Groups[1].Value, out int number) ? number : 0;
 
-    /// <summary>Returns "big_tree" for new_big_tree_2_3_lod1, and null for other names.</summary>
+    /// <summary>Returns "big_tree" for new_big_tree_2_3_lod1 and new_big_tree_2_lod1, and null for other names.</summary>
     public static string? GetOriginalTemplateNameFromGeneratedTemplateName(string generatedTemplateName)
     {
         var match = MadeForTile().Match(generatedTemplateName);

@@ -10,7 +10,7 @@ public sealed class PolygonCollisionLayerData(MapLayerDataHeader header, MapLaye
 
     public override bool UpdateViewport(Rect newViewport, float newZoom) => false;
 
-    /// <summary>Finds an object whose area is within this distance.</summary>
+    /// <summary>Finds an object whose bounding rectangle touches the square around the position.</summary>
     public override IMapObjectData? FindObjectAtPosition(Vector3 pos, float radius)
     {
         var near = Utils.SquareAround(pos.X, pos.Z, radius);

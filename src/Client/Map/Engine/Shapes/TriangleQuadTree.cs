@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Finds the triangles on the ground that touch something. They must be clockwise when seen from above. Vertices and indices aren't copied,
-/// so they mustn't change.
+/// Finds the triangles on the ground that touch something. They must be clockwise when seen from above. The vertices aren't copied, so they
+/// mustn't change.
 /// </summary>
 public sealed class TriangleQuadTree
 {

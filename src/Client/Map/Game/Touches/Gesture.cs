@@ -6,7 +6,7 @@ public enum GestureState { Invalid, Starting, Running, Ending, Cancelled }
 
 public enum GestureType { kOneFingerTap, LongTap, DoubleClick, Drag }
 
-/// <summary>Recognises a type of gesture on the world map. Resets itself with each press. Distances are in screen pixels.</summary>
+/// <summary>Recognises a type of gesture on the world map. Distances are in screen pixels.</summary>
 public abstract class Gesture
 {
     /// <summary>Managed by <see cref="GestureManager"/>.</summary>

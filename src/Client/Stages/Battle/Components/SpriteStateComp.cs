@@ -5,7 +5,7 @@ using static Dizi.Game.State.StateConfig;
 
 namespace Dizi.Game.Comp;
 
-/// <summary>Runs a unit's AI on each turn of <see cref="BattleFrame"/>. Its methods have no effect before the first fight.</summary>
+/// <summary>Runs a unit's AI on each turn of <see cref="BattleFrame"/>. The AI is only created when the unit starts to fight.</summary>
 public sealed class SpriteStateComp : SpriteComp
 {
     StateMachine<int, TActor>? machine;

@@ -28,7 +28,8 @@ public sealed class FormationCellUI(SceneObject label)
     }
 
     /// <summary>
-    /// Shows the label at the soldier's feet, in front of all other labels. Above the soldier, it would hide the units behind.
+    /// Fills the label, and places it at the soldier's feet, in front of all other labels. Above the soldier, it would hide the units
+    /// behind.
     /// </summary>
     /// <param name="idleFocus">Whether to show only the stars, without the name.</param>
     public void Link(TBaseArmyFormation? army, bool idleFocus)

@@ -65,7 +65,7 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
         /// <summary>Items in the format of the tables.</summary>
         public IReadOnlyList<CValTypId_isi>? itemsData;
 
-        /// <summary>Items in the format of the server. If there are items from a table too, those come first.</summary>
+        /// <summary>Items in the format of the server. Ignored if there are items from a table.</summary>
         public IReadOnlyList<TypIDVal>? itemsServerData;
 
         public IReadOnlyList<BuffShowArgs>? buffsData;

@@ -8,7 +8,7 @@ public sealed class UIFightFailedGetGoldTipData : PopupData
     public Vector3 pos;
 }
 
-/// <summary>Shows how much of today's consolation gold for lost battles the player has already received.</summary>
+/// <summary>Shows how much of today's consolation gold and experience for lost battles the player has already received.</summary>
 [CloseOn(TEventType.ScreenLayoutChanged)]
 [Popup("Other/UIFightFailedGetGoldTip")]
 public sealed class UIFightFailedGetGoldTip : BasePopup

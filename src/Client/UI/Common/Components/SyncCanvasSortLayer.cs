@@ -11,7 +11,7 @@ public sealed class SyncCanvasSortLayer : Component
     public bool isUI;
     public int mOfferOrder = 1;
 
-    /// <summary>Where to start looking for the window's canvas. Defaults to the object's parent.</summary>
+    /// <summary>Where to start looking for the window's canvas if <see cref="isUI"/> is set. Defaults to the object's parent.</summary>
     public SceneObject? parent;
 
     Canvas? canvasParent;

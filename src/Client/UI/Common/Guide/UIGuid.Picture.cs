@@ -146,7 +146,7 @@ public sealed partial class UIGuid
         DrawArrow(from, to);
     }
 
-    /// <summary>Draws an arrow to the target point, unless that is very close.</summary>
+    /// <summary>Draws an arrow that ends at the target point, or beyond it if that is very close.</summary>
     void DrawArrow(Vector2 from, Vector2 to)
     {
         var delta = to - from;

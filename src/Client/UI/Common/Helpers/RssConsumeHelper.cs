@@ -5,7 +5,7 @@ public static class RssConsumeHelper
 {
     /// <summary>
     /// Calls <paramref name="succCallback"/> if the player has enough of each resource. Otherwise, calls <paramref name="failCallback"/>
-    /// with the missing resources or, if it is null, shows them in a toast.
+    /// with the missing resources or, if it is null, only shows a toast.
     /// </summary>
     public static void UseRss(
         IEnumerable<PublicFunc.RssConsume> costAssets, Action succCallback, Action<List<PublicFunc.RssConsume>>? failCallback = null)

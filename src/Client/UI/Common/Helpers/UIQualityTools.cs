@@ -2,7 +2,7 @@ using static Public.UIHelper;
 
 namespace UI;
 
-/// <summary>The backgrounds of gifts and events by quality, as display keys.</summary>
+/// <summary>Display keys for the backgrounds of gifts and events by quality, and the colour of the calendar's text.</summary>
 public static class UIQualityTools
 {
     public static int GetGiftBgQualityBg(int quality) => Pick(quality, other: 165000007, 165000004, 165000005, 165000006);

@@ -10,7 +10,7 @@ public sealed class AnimationController : Component
 
     public bool unscaledTime;
 
-    /// <summary>Called once, when the current clip ends.</summary>
+    /// <summary>Called each time a clip started here ends. <see cref="Play"/> removes it.</summary>
     public Action? onFinished;
 
     Direction lastDirection;

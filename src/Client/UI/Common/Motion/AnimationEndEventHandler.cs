@@ -12,7 +12,7 @@ public sealed class AnimationEndEventHandler : Component
     /// <summary>Fraction of its length at which a clip counts as ended.</summary>
     public float endTimeScale = 1;
 
-    /// <summary>Additional seconds to wait after that.</summary>
+    /// <summary>Additional seconds to wait after that, but at most until the end of the clip.</summary>
     public float delayTime;
 
     Action<string>? endAction;

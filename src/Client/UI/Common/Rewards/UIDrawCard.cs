@@ -64,7 +64,7 @@ public sealed class UIDrawCard : BasePopup
 
     public int GetRewardQuality() => GetReward() is { } reward ? RewardLook.Of(reward.typ, reward.ID).Quality : 0;
 
-    /// <summary>Shows how many cards are left in the chest. It sparkles until the last one is out.</summary>
+    /// <summary>Shows how many cards are left in the chest. It puffs until the last one is out.</summary>
     public void SetRewardCount(int count)
     {
         chestWidget.SetRewardCountTipVisible(count > 0);

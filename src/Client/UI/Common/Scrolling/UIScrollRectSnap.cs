@@ -30,7 +30,7 @@ public sealed class UIScrollRectSnap : Component, IDragHandler
     /// <summary>No drag ends on a child at this index or beyond.</summary>
     public void SetGetMaxIndex(Func<int>? getFunc) => getMaxIndex = getFunc;
 
-    /// <summary>Does nothing if there is no child with that index.</summary>
+    /// <summary>Does nothing if the index is beyond the last child.</summary>
     public void JumpToChild(int index)
     {
         if (index >= Pages.SceneObject.Children.Count || Pages.SceneObject.Children.Count == 0) return;

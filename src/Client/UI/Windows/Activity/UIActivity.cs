@@ -19,7 +19,7 @@ public sealed class UIActivity(long id, int configId, SceneObject activityRoot, 
 
     public void Show() => Fill((page, activity, module) => page.Show(activity, module));
 
-    /// <summary>Called when the server has sent new data for the event.</summary>
+    /// <summary>Called when the event begins or ends, or when the server has sent new data for it.</summary>
     public void Refresh() => Fill((page, activity, module) =>
     {
         if (page.isShow)

@@ -33,7 +33,7 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
     /// <summary>Whether the server hasn't yet said where the wheel stops.</summary>
     bool isAnswerPending;
 
-    /// <summary>Raised when the player has seen the last reward, or if there is none.</summary>
+    /// <summary>Raised when the player has seen the last reward or has left the page, or if there is no reward.</summary>
     public event Action? Ended;
 
     /// <summary>Whether a run is in progress. Until it ends, nothing else can be pressed.</summary>
@@ -78,7 +78,9 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
         if (IsRunning && isAnswerPending && !MessageMgr.IsAnswerPending(typeof(ActvLuckyWheelLotteryAck))) GiveUp();
     }
 
-    /// <summary>Ends the run when the player leaves the page. The wheel jumps to the last result, and the rewards aren't shown.</summary>
+    /// <summary>
+    /// Ends the run when the player leaves the page. If the results are known, the wheel jumps to the last one without showing the rewards.
+    /// </summary>
     public void Leave()
     {
         blinking?.Kill();

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Base class for windows that lead into an alliance. The main screen is hidden while one is open.</summary>
+/// <summary>Base class for windows that lead into an alliance. While one is open, only the menu of the main screen is visible.</summary>
 [CloseOn(TEventType.AllianceJoining, TEventType.AllianceExiting)]
 public abstract class AllianceEntrance : HistoricPopup
 {

@@ -72,7 +72,9 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
         return alliances with { List = [.. invitations.Concat(alliances.List).DistinctBy(alliance => alliance.ID)] };
     }
 
-    /// <summary>Called when an answer shows that an alliance's joining rules have changed, or that it has turned the player down.</summary>
+    /// <summary>
+    /// Called when a request to join has been answered, which can reveal new rules, or when an alliance has declined one.
+    /// </summary>
     [PopupEvent(TEventType.AllianceJoin)]
     [PopupEvent(TEventType.AllianceApplyRecordChange)]
     void ShowRules() => list.refresh_list();

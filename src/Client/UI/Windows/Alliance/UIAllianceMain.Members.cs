@@ -85,7 +85,7 @@ public sealed partial class UIAllianceMain
         ConfirmFor(member, "UNION_member_remove_title", "UNION_are_you_sure_want_to_move_him_out_league",
             () => LAllianceMgr.I.RemoveUnionMemberReq(member.PlayerId));
 
-    /// <summary>Promotes a member by one rank, or demotes them if they already have the highest.</summary>
+    /// <summary>Promotes a member by one rank, or demotes them if they already have the highest that can be assigned.</summary>
     internal static void PromoteOrDemote(UnionMemberInfo member)
     {
         int step = LAllianceMgr.CanBePromoted(member) ? 1 : -1;

@@ -81,7 +81,7 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
     }
 
     /// <summary>
-    /// If there is room beside the tree, opens a technology that needs donations, preferably one that officers recommend.
+    /// If there is room beside the tree, opens an unfinished technology, preferably one that needs donations and that officers recommend.
     /// </summary>
     void OpenTech()
     {

@@ -56,7 +56,7 @@ public sealed class UIAllianceWarBuilding : BasePopup
         Every(1, buildingInfo.UpdatePerSecondInfo);
     }
 
-    /// <summary>Called when the player selects another area on the paper map while the window is open.</summary>
+    /// <summary>Called when the window opens, and when the player selects another area on the paper map while it is open.</summary>
     protected internal override void OnDataUpdated(object? data)
     {
         if (data is not CentralCityInfo building) return;

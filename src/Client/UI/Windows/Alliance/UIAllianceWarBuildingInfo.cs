@@ -57,7 +57,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         ShowCaption(building);
     }
 
-    /// <summary>Shows the top three damage dealers while the building is being fought over.</summary>
+    /// <summary>Shows the top three damage dealers, but none while the building is guarded or protected.</summary>
     public void RefreshDamageTop3()
     {
         if (info is not { } building) return;

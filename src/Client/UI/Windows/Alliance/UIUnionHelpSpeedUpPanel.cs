@@ -1,7 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// The player's help energy. Members fill it by helping; once full, it can be used to run fights at double speed for a while.
+/// The player's help energy. It grows over time and whenever a member helps; once full, it can be used to run fights at double speed for a
+/// while.
 /// </summary>
 [CloseOn(TEventType.AllianceExiting)]
 [Popup("AllianceHelp/UIAllianceHelpSpeedUp")]

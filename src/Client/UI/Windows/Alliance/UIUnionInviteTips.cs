@@ -44,7 +44,7 @@ public sealed class UIUnionInviteTips : UIBase
         UpdateEnable = true;
     }
 
-    /// <summary>Shows the bubble only while no other window is open. It can wait.</summary>
+    /// <summary>Hides the bubble while another window is open, unless the invitation is to be shown immediately.</summary>
     protected override void Update(float deltaTime)
     {
         bool hasRoom = UIHelper.CheckUIOpenCountExceptUIMain() && UIOverview.I is not { IsOverlay: true };

@@ -35,11 +35,11 @@ public sealed class UIUnionMoveCityTips : UIBase
         UpdateEnable = true;
     }
 
-    /// <inheritdoc cref="UIUnionInviteTips.Update"/>
+    /// <summary>Hides the bubble while another window is open. It can wait.</summary>
     protected override void Update(float deltaTime) =>
         bubble.Active = UIHelper.CheckUIOpenCountExceptUIMain() && UIMainPopup.I?.Filter is not { CoversCenter: true };
 
-    /// <summary>Called when the server has found a spot. Drops the suggestion if the city is already next to it.</summary>
+    /// <summary>Called with the server's answer. Drops the suggestion if the city is already next to the proposed spot.</summary>
     void OnProposed(UnionRandomCoordAck answer)
     {
         coord = answer.coord;

@@ -33,7 +33,9 @@ static class WarBuildingView
     public static Reason? ReasonNotToAttack(CentralCityInfo building, Action close) =>
         LAllianceWar.ReasonAgainst(building) is { } reason ? new(reason, close) : null;
 
-    /// <summary>Null for a player without an alliance, since they are sent to join one instead.</summary>
+    /// <summary>
+    /// A player without an alliance is only refused while rallies are locked. Otherwise, they are sent to join one instead.
+    /// </summary>
     public static string? ReasonNotToRally(CentralCityInfo building) =>
         MenuOepnUtils.RallyLockReason ?? (LPlayer.I.IsPlayerInUnion() ? LAllianceWar.ReasonAgainst(building) : null);
 

@@ -70,7 +70,7 @@ public sealed class UIArenaSettlement : UIBase
         RoutineMgr.StartRoutine(Reveal(), Routine, sceneObject);
     }
 
-    /// <summary>Shows whether the player has won. Everything else appears step by step.</summary>
+    /// <summary>Shows whether the player has won. The effects, the keys and the hint to continue appear later, step by step.</summary>
     void ShowOutcome(bool isWin)
     {
         win.Active = isWin;

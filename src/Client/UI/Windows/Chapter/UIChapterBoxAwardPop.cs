@@ -49,7 +49,7 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
         (Data as UIChapterAwardData)?.CallBack();
     }
 
-    /// <summary>Soldiers and heroes fly as cards, everything else as currency icons.</summary>
+    /// <summary>Soldiers and heroes fly as cards, items and currencies as icons.</summary>
     void FlyAwards(List<CValTypId_isi> awards)
     {
         var troops = awards.FindAll(award => award.Typ is ConfigID.soldierTyp or AssetType.HeroReward);

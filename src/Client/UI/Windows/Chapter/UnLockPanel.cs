@@ -9,7 +9,8 @@ public sealed class UIUnlockPanelData : PopupData
 
 /// <summary>
 /// Announces a new feature and closes automatically. Its picture then flies to the feature's place on the screen, and the next announcement
-/// follows. Some features also have a description and a button that opens them. Stays open while the mouse is over it.
+/// follows. Some features also have a description and a button that opens them. Only these announcements stay open while the mouse is over
+/// them.
 /// </summary>
 [Popup("UnlockPanel/SoldierUnlock")]
 public sealed class UnLockPanel : HistoricPopup

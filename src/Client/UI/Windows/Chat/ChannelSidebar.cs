@@ -63,7 +63,8 @@ sealed class ChannelSidebar(SceneObject root) : WindowPart<UIChat>(root)
     protected override void OnHidden() => Slide(false);
 
     /// <summary>
-    /// Expands the sidebar to show the channels' names, and moves everything else aside. A wide screen always shows the names.
+    /// Expands or collapses the sidebar. Expanding it shows the channels' names and moves everything else aside. A wide enough screen
+    /// always shows the names.
     /// </summary>
     void Slide(bool isOutNow)
     {

@@ -17,7 +17,7 @@ public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWid
     ChatSpeaker? speaker;
 
     /// <param name="width">The width of the list.</param>
-    /// <param name="sizeChanged">Called when the player has switched the translation on or off.</param>
+    /// <param name="sizeChanged">Called when the player has switched the translation on or off, or when a picture has arrived late.</param>
     public void Show(WrapedMessage message, float width, Action sizeChanged)
     {
         var said = SocialContentHelper.CreateSocialContent(message.rawMessage.payload);

@@ -74,8 +74,8 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
     }
 
     /// <summary>
-    /// Shows the list of conversations or, if the list is already beside the page, the latest conversation. If there are none, shows
-    /// players to write to.
+    /// Shows the list of conversations. If there is room for the list beside the page, shows the latest conversation instead or, if there
+    /// are none, players to write to.
     /// </summary>
     public void ShowChats()
     {

@@ -66,7 +66,9 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
     bool IsHistoryLoading =>
         messageChannel.GetChatShowDataCount() == 0 && !LChatMessageMgr.I.HasPulledAllHistoryForChannel(CurrentChannel);
 
-    /// <summary>Shows a room's messages on the given canvas, with the input row. Without a room, hides both.</summary>
+    /// <summary>
+    /// Shows a room's messages on the given canvas, with the input row. Without a room, clears the list and hides the row.
+    /// </summary>
     public void UpdateCurrentChannel(string? channelId, SceneObject canvas)
     {
         messageChannel.StopControl();

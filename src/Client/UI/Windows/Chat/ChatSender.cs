@@ -4,7 +4,7 @@ namespace UI;
 
 /// <summary>
 /// Sends the player's text, attachment or voice message as a post (on the feed) or to the open room. A new conversation has no room yet, so
-/// the first message requests one and is sent as soon as it exists, even if the player has moved on.
+/// the first message requests one and is sent as soon as it exists, even if the player has opened another conversation.
 /// </summary>
 sealed class ChatSender(SceneObject root) : WindowPart<UIChat>(root)
 {

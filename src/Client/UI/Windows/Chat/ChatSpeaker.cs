@@ -1,7 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Sender of a message, beside its bubble. Once the sender is known, a long press on the bubble opens the message's menu.
+/// Sender of a message, beside its bubble. Once the sender is known, a long press on the bubble opens the message's menu, except for other
+/// players' messages in the channel for all servers.
 /// </summary>
 sealed class ChatSpeaker(SceneObject bubble, ChatMessageMenu menu) : UIWidgetBase(bubble)
 {

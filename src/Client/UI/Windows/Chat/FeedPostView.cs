@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A post with its comments in a thread: only the latest, or all of them once the player has expanded the post.</summary>
+/// <summary>A post with its comments in a thread: at first only the latest, then also older ones that the player has requested.</summary>
 public sealed class FeedPostView(SceneObject root, SceneObject answerPrototype, Action<FeedEntry> liking) : UIWidgetBase(root)
 {
     const float MaxPostWidth = 752, MaxAnswerWidth = 640;

@@ -16,7 +16,7 @@ public sealed class SocialContentView(
     /// <summary>How much wider text and pictures may be than on a single-column page; negative if there is less room.</summary>
     public float Extra { get; set; }
 
-    /// <param name="sizeChanged">Called when the player has switched the translation on or off.</param>
+    /// <param name="sizeChanged">Called when the player has switched the translation on or off, or when a picture has arrived late.</param>
     public void Show(SocialContent? content, string messageId, bool isSelfSend, Action sizeChanged)
     {
         foreach (var kind in contentRoot.Children) kind.Active = false;

@@ -2,7 +2,7 @@ namespace UI;
 
 /// <summary>
 /// The chat and, on its second channel, the home of the player's alliance. Each page is a separate part with its own class, and this window
-/// connects them. All rooms share the message list and the input row.
+/// connects them. All rooms share the input row.
 /// </summary>
 [OverTab(CITY, TRAIN, WORLD, ClosesOn = CloseTriggers.TabCovered, KeepOpenFor = [ALLIANCE])]
 public sealed partial class UIChat : SceneUI, IHasParts

@@ -5,7 +5,7 @@ public sealed class UIFeedPlayerProfileData : UIData
     public required long PlayerId;
 }
 
-/// <summary>Another player's profile on the feed, with buttons to follow or block them.</summary>
+/// <summary>A player's profile on the feed, with buttons to follow or block them unless it is the player's own.</summary>
 public sealed class UIFeedPlayerProfile : UIBase
 {
     [PopupField("animation/person")] FeedPerson person;

@@ -13,7 +13,9 @@ static class AbsenceNews
 
     const int ThroneWon = 17111671, PositionGranted = 17111674, Crowned = 17111675;
 
-    /// <summary>Mailboxes by urgency: fights, alliance events, gathering reports, everything else.</summary>
+    /// <summary>
+    /// Mailboxes in the order of the news: letters from players, alliance events, fights, gathering reports, everything else.
+    /// </summary>
     static readonly MailBoxType[] boxes =
         [MailBoxTypePersonal, MailBoxTypeUnion, MailBoxTypeReport, MailBoxTypeFoldReport, MailBoxTypeSystem];
 
@@ -55,7 +57,7 @@ static class AbsenceNews
         return building != Throne;
     }
 
-    /// <summary>Rewards that the player has received or can claim. All letters with gifts share one line.</summary>
+    /// <summary>Finished research, and gifts that the player can claim. All letters with gifts share one line.</summary>
     static IEnumerable<News> Gains(IReadOnlyList<MailData> gifted)
     {
         if (gifted.Count > 0) yield return News.FromPrizes(gifted);

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>Rules for the red dots on the city's buildings, which show that something is waiting there.</summary>
 static class CityRedDots
 {
-    /// <summary>Minimum number of tickets, materials or upgrades for a red dot.</summary>
+    /// <summary>Minimum number of recruitment tickets or affordable upgrades for a red dot.</summary>
     const int Heap = 10;
 
     const int SoldierKindCount = 4;
@@ -39,7 +39,7 @@ static class CityRedDots
         ? LEvolution.I.IsIdle || CountEvolutions() > 0
         : IsOpen("City_Castle") && LEvolution.I.IsIdle;
 
-    /// <summary>Number of soldier kinds that can currently be upgraded.</summary>
+    /// <summary>Number of soldier kinds that can evolve, or be upgraded at least <see cref="Heap"/> times.</summary>
     public static int CountEvolutions() => Enumerable.Range(1, SoldierKindCount).Select(LEvolution.I.GetEvolutionData).Count(CanUpgrade);
 
     public static bool CanUpgrade(EvolutionData? line)

@@ -159,8 +159,8 @@ public sealed partial class UIMainResourceView
         }
 
         /// <summary>
-        /// After an item has been used, offers to use many more at once. This waits for the answer, since only then is the remaining number
-        /// known.
+        /// After an item has been used, offers to use many more at once. The buttons wait for the answer, since only then is the
+        /// remaining number known.
         /// </summary>
         void SetTipsState(long left)
         {

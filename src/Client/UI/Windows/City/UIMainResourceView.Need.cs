@@ -33,7 +33,7 @@ public sealed partial class UIMainResourceView
     [PopupField("Root/Centre/Chosen/Frame")] SceneObject chosenFrame;
     [PopupField("Root/Centre/Chosen/Frame/Items")] SceneObject chosenItems;
 
-    /// <summary>Amounts that were too low, by resource. Entries stay after they have been covered, so that the player sees it.</summary>
+    /// <summary>Amounts needed of resources that were too low. Entries stay once covered, so that the player sees it.</summary>
     readonly Dictionary<int, long> shortages = [];
 
     /// <summary>Items that would cover what is missing, and how many of each to use.</summary>

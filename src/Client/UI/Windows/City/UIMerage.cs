@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Offers automatic merging: at any time with the month card, otherwise once for free, and after that for watching an advert, if any are
-/// available.
+/// Offers automatic merging: at any time with the month card, otherwise for free (once a day or just once), and after that for watching an
+/// advert, if any are available.
 /// </summary>
 [Popup("MainCity/UICompound")]
 [OverTab(TRAIN)]

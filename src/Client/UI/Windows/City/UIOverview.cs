@@ -74,7 +74,7 @@ public sealed class UIOverview : UIBase
         animation.SceneObject.Active = visible;
     }
 
-    /// <summary>Folds the panel because another window is opening.</summary>
+    /// <summary>Folds the panel if it covers something else.</summary>
     public void CloseWnd()
     {
         if (!IsOverlay) return;

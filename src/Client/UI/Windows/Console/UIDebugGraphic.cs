@@ -70,7 +70,7 @@ public sealed class UIDebugGraphic : HistoricPopup
         levels.Refresh();
     }
 
-    /// <summary>Creates a switch for each of the map's layers, and one for the game's UI.</summary>
+    /// <summary>Creates the switches for the map's layers, debug displays, buildings and craters, and one for the game's UI.</summary>
     void ShowSwitches()
     {
         foreach (var shown in switches) shown.Destroy();

@@ -189,7 +189,7 @@ public sealed class UIEra : HistoricPopupLayer
         SwitchPage(isAboutResearch ? eEraWidgetType.Tech : activeWidget, eraScrollContent.SelectedIndex);
     }
 
-    /// <summary>Creates a card for each era except the first, whose tasks have their own window.</summary>
+    /// <summary>Creates a card for each era except the first, whose tasks are shown on the second one's card.</summary>
     void InitTopLab()
     {
         eraScrollContent.EraPanel = this;

@@ -7,7 +7,7 @@ public sealed class UIEraSkinPreviewObjs : UIWidget
     public UIEra_PreviewContent Content;
 }
 
-/// <summary>Preview of the city's look in future eras.</summary>
+/// <summary>Preview of the city's look in each era.</summary>
 [Popup("Era/UIEraSkinPreview")]
 public sealed class UIEraSkinPreview : HistoricPopupLayer
 {

@@ -9,7 +9,7 @@ public sealed class UIEraUpgradeObjWidget : UIWidget
     public UIGrid UpgradeEffectRoot;
 }
 
-/// <summary>Celebrates the era that the player has just reached, and lists its benefits.</summary>
+/// <summary>Celebrates the era that the player has just reached, and lists the benefits of completing the previous one.</summary>
 [Popup("Era/UIEraUpgrade")]
 public sealed class UIEraUpgrade : HistoricPopupLayer
 {

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Shows a hero after an important upgrade, compared with before. Can be closed once the figure has appeared.</summary>
+/// <summary>Shows a hero after an important upgrade, compared with before. Can be closed shortly after the figure has appeared.</summary>
 public abstract class HeroResult : HistoricPopupLayer
 {
     const int FanfareSound = 29;

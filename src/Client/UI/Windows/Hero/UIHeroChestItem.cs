@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A chest that opens after a certain time, or immediately for a price that decreases every minute.</summary>
+/// <summary>A chest that opens after a certain time, or immediately for a price that depends on the time left.</summary>
 public sealed class UIHeroChestItem(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Title/txt")] Text title;

@@ -13,7 +13,7 @@ public sealed class UIHero_Voice
         if (autoPlay) AudioManager.Instance.Alive?.PlayHeroVoice(heroID);
     }
 
-    /// <summary>Plays the hero's voice and the animation "touch", which belongs to the figure or to the node below it.</summary>
+    /// <summary>Plays the hero's voice and the animation "touch", which belongs to the figure or to a node above it.</summary>
     public void OnHeroTouch()
     {
         if (model == null) return;

@@ -12,7 +12,8 @@ public static partial class MailFormatter
     const int UnknownTroopIcon = 15111042, UnknownIcon = 15110209;
 
     /// <summary>
-    /// Title in a list: sender and subject. For letters written by the player, only the subject, since the sender would always be the same.
+    /// Title in a list. For letters from players, sender and subject; for those that the player has sent, only the subject, since the
+    /// sender would always be the same.
     /// </summary>
     public static string GetListTitle(MailData mail)
     {
@@ -99,7 +100,7 @@ public static partial class MailFormatter
     }
 
     /// <summary>
-    /// If the text is an object with a member per language, returns the player's language. Any other text stays as it is.
+    /// If the text is an object with a member per language, returns the player's language or else English. Any other text stays as it is.
     /// </summary>
     static string PickTranslation(string text)
     {

@@ -8,8 +8,8 @@ public sealed class UISendMailFilterArgs : PopupData
 }
 
 /// <summary>
-/// Lists of players to select. The first page has the latest receivers (or, if there are none, speakers in the world channel) and the
-/// friends, the second one the alliance by rank. Use <see cref="SendMailFilter"/> to open the window.
+/// Lists of players to select. The first page has the latest receivers and the friends (or, if there are neither, speakers in the world
+/// channel), the second one the alliance by rank. Use <see cref="SendMailFilter"/> to open the window.
 /// </summary>
 [Popup("Mail/ui1306Mail")]
 public sealed class UISendMailFilter : HistoricPopup

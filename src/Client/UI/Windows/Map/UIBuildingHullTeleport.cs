@@ -135,7 +135,7 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
             Teleport.FocusCamera();
     }
 
-    /// <summary>Moves the city. Asks for confirmation near the throne, where shields don't work.</summary>
+    /// <summary>Moves the city. If it has a shield, asks for confirmation near the throne, where shields don't work.</summary>
     void ClickTeleportCity()
     {
         if (LPlayer.I.ShieldOpen && LAllianceTerritoryBuilding.I.CheckInThroneRange(Teleport.TeleportPos))

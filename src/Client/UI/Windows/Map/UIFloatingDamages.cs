@@ -4,7 +4,7 @@ namespace UI;
 
 public enum DamageType { GeneralAtk, SkillAtk, Cure }
 
-/// <summary>Who has dealt the damage, from the player's point of view.</summary>
+/// <summary>Who has been hit, from the player's point of view.</summary>
 public enum DamageObjectType
 {
     /// <summary>The player has been hit.</summary>

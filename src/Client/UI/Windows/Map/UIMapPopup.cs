@@ -47,7 +47,7 @@ public sealed class UIMapPopup : SpecialSortingUI
             Open();
     }
 
-    /// <summary>Keeps the window above its spot, and closes it when a button of the main screen moves the map.</summary>
+    /// <summary>Keeps the window above its spot, and closes it when the spot leaves the screen.</summary>
     protected override void Update(float deltaTime)
     {
         rootNode.AnchoredPosition = GetScreenPosition();

@@ -64,7 +64,7 @@ public sealed class UIMapTroopInfoPanel : BasePopup
         powerRestoreTxt.Value = $"{left:P1}";
     }
 
-    /// <summary>Shows the number and marching speed of each kind of soldier.</summary>
+    /// <summary>Shows the number of soldiers of each kind, and the troop's marching speed.</summary>
     void ShowSoldiers(TroopInfo troop)
     {
         for (int kind = 1; kind <= SoldierKinds; kind++)

@@ -22,7 +22,7 @@ public sealed class PlayerProgressUIWidget : UIWidget
 
     Phase phase;
 
-    /// <summary>Seconds since the current phase began.</summary>
+    /// <summary>Seconds for which the notice has been shown.</summary>
     float countTime;
 
     enum Phase { Idle, Shown, Folding }

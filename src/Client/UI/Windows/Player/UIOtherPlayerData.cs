@@ -144,7 +144,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     }
 
     /// <summary>
-    /// Shows the actions for a friend. Beside the friend list, they include everything from the menu that is used elsewhere.
+    /// Shows the actions for a friend. On a wide screen, they include everything from the menu that is used elsewhere.
     /// </summary>
     [PopupEvent(TEventType.FriendsListRefresh)]
     [PopupEvent(TEventType.FriendApplyListRefresh)]

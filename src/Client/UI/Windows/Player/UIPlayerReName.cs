@@ -2,7 +2,7 @@ namespace UI;
 
 public sealed class UIPlayerReNameData : PopupData
 {
-    /// <summary>Called when the player clicks the close button.</summary>
+    /// <summary>Called when the player cancels.</summary>
     public Action? CancelCallBack;
 
     /// <summary>Called when the name has been saved.</summary>

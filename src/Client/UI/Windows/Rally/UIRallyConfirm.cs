@@ -5,7 +5,7 @@ public sealed class UIRallyConfirmArgs : UIPopMovingBaseData
     public MarchAct MarchAct;
 }
 
-/// <summary>Lets the player select a rally's waiting time. After that, they select its leader.</summary>
+/// <summary>Lets the player select a rally's waiting time. After that, they choose a line-up.</summary>
 [OverTab(WORLD, ClosesOn = CloseTriggers.TabClicked)]
 public sealed class UIRallyConfirm : UIPopMovingBase
 {

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Button that opens the rallies. Shows the number of rallies, and how many players have joined the first one.</summary>
+/// <summary>Button that opens the rallies. Shows their number, and how many players have joined one of them.</summary>
 public sealed class UIRallyTroopTips
 {
     SceneObject? root;

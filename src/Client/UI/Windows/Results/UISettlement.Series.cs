@@ -46,7 +46,7 @@ public sealed partial class UISettlement
             base.GoToImprovement(improvement);
     }
 
-    /// <summary>Awards of all stages from the given one up to the current one.</summary>
+    /// <summary>Awards of all stages won since the series began at the given one.</summary>
     static IEnumerable<TypIDVal> AwardsSince(int start)
     {
         int won = Math.Max(0, LevelGameData.I.CurrGameLevel - start);

@@ -7,7 +7,7 @@ public sealed class ShopBagBarWidget(SceneObject root) : UIWidgetBase(root)
     InputField? typed;
     Text? shown;
 
-    /// <summary>Called when the player has selected another quantity.</summary>
+    /// <summary>Called when the quantity has changed.</summary>
     public Action? Changed { get; set; }
 
     public int Count { get; private set; } = 1;

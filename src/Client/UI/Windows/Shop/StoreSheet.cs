@@ -101,7 +101,7 @@ public sealed class StoreSheet : BasePopup
     void ShowWaitTime(StoreOffer offer) =>
         wait.Value = LocalizationMgr.Format("Store_enough_in", UIHelper.FormatWaitingTime(offer.AffordableAt - GameTime.Time));
 
-    /// <summary>Called when a new day has added suns, or when there are fewer than the window shows.</summary>
+    /// <summary>Called when packs have changed, for example because a new day has begun, and after a failed payment.</summary>
     [PopupEvent(TEventType.CommonGiftRefresh)]
     async void RefreshOffer()
     {

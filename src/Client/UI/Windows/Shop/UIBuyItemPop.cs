@@ -10,7 +10,7 @@ public sealed class UIBuyItemPopData : PopupData
     /// <summary>Price of a single item; null for the item store's price.</summary>
     public VMData? oneCost;
 
-    /// <summary>Maximum quantity; 0 for the limit set by the store or the item's row.</summary>
+    /// <summary>Maximum quantity; 0 for the limit in the item's row. Ignored if the item store sets the price.</summary>
     public int maxBuy;
 
     /// <summary>Buys the given quantity. If null, the item store is used.</summary>

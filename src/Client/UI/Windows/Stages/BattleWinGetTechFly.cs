@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A technology or item won on the world map, and the location of the fight.</summary>
+/// <summary>An item won on the world map, and the location of the fight.</summary>
 public sealed class UIBattleWinGetTechFlyData : UIData
 {
     public Vector3 pos;

@@ -89,7 +89,7 @@ public sealed class TreasureChestInfo : FlyingObject
     }
 }
 
-/// <summary>The "+1" that appears when a chest arrives.</summary>
+/// <summary>A "+1" for an arriving chest. The game doesn't show it at present.</summary>
 public sealed class TreasureChestTextInfo : FlyingObject
 {
     public Text moneyText;

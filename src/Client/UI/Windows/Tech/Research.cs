@@ -26,7 +26,7 @@ static class Research
         return $"+{percent:0.#}%";
     }
 
-    /// <summary>Formats a technology's bonus, always with two decimals. Ratios are stored in ten-thousandths.</summary>
+    /// <summary>Formats a technology's bonus. Ratios are stored in ten-thousandths, and shown as percentages with two decimals.</summary>
     public static string ValueText(int propertyId, int value) => IsRatio(propertyId) ? $"{value / 10_000.0:P2}" : $"{value}";
 
     /// <summary>Formats a bonus of the city's gates.</summary>

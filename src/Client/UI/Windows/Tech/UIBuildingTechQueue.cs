@@ -9,7 +9,7 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
 {
     const int QueueCount = 3;
 
-    /// <summary>The queue that is unlocked by an era. The others require VIP levels.</summary>
+    /// <summary>The queue that is unlocked by an era. The first one is always open, and the third requires a VIP level.</summary>
     const int EraQueue = 2;
 
     const string VipKey = "Unlock_vip";

@@ -49,7 +49,7 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
         return position;
     }
 
-    /// <summary>Prepares the last request for <see cref="RestoreState"/>. Without this call, the original durations are used.</summary>
+    /// <summary>Prepares the last request for <see cref="RestoreState"/>. Without it, the zoom keeps its original duration.</summary>
     /// <param name="keepOriginalDuration">If false, the time that has already passed is subtracted from the zoom.</param>
     public void SaveState(bool keepOriginalDuration)
     {
@@ -57,7 +57,7 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
             moveState = moveState with { zoomDuration = progress.GetRemaining(moveState.zoomDuration) };
     }
 
-    /// <summary>Continues the last request from the current position, without any callback for the interruption.</summary>
+    /// <summary>Repeats the last request, without any callback for the interruption. Only the zoom takes time.</summary>
     /// <param name="changeAngle">Whether the camera's angle has changed, so that it must look at the target from another position.</param>
     public void RestoreState(bool changeAngle)
     {

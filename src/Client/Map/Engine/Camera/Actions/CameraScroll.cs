@@ -3,7 +3,7 @@ namespace Skeln.Map;
 /// <summary>Zooms with the mouse wheel. Each notch is one step, which is longer when the camera is higher.</summary>
 public sealed class CameraScroll(CameraActionType updateOrder) : ZoomActionBase(updateOrder)
 {
-    /// <summary>Makes the wheel do nothing at the minimum and maximum height.</summary>
+    /// <summary>Ignores the wheel when it zooms in at the minimum height or out at the maximum height.</summary>
     public bool hasHeightLimit { get; set; }
 
     public override void Update(Vector3 currentCameraPos)
@@ -38,7 +38,7 @@ public sealed class CameraScroll(CameraActionType updateOrder) : ZoomActionBase(
     }
 }
 
-/// <inheritdoc cref="CameraScroll"/>
+/// <summary>Zooms a map without perspective with the mouse wheel. All steps have the same size.</summary>
 public sealed class CameraScroll2D(CameraActionType updateOrder) : ZoomActionBase2D(updateOrder)
 {
     const float Step = 100;

@@ -11,7 +11,7 @@ public sealed class CameraZoomAndPan(CameraActionType updateOrder) : ZoomActionB
     /// <summary>Null unless the fingers move in different directions.</summary>
     Pinch? pinch;
 
-    /// <summary>True after the fingers have panned the map, until the next zoom step.</summary>
+    /// <summary>True after the fingers have panned the map, until the next zoom step or until one of them is lifted.</summary>
     bool isPanning;
 
     /// <summary>Makes spreading the fingers do nothing at the minimum height.</summary>

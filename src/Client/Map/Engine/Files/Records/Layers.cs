@@ -28,7 +28,7 @@ public struct MapLayerLODConfigItem()
     public int terrainLODTileCount;
 }
 
-/// <summary>A group of objects of which only the leader is shown at that level.</summary>
+/// <summary>A group of objects. If they are combined, only the leader is shown at that level.</summary>
 public sealed class ModelLODGroup : BaseObject
 {
     public int lod = -1;

@@ -122,7 +122,7 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
         base.OnDestroy();
     }
 
-    /// <summary>Whether one of the tile's covered corners lies within the rectangle.</summary>
+    /// <summary>Whether the tile is completely covered, or one of its covered corners lies within the rectangle.</summary>
     bool IfTileCanBeOpened(Rect2D tiles, int x, int y)
     {
         int covered = data.GetTileType(x, y);

@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Rails that run outwards from one place in straight lines, divided into segments of equal length. The first segment of each rail and all
-/// tunnels are always shown, the others only while they are in view.
+/// Rails that run outwards from one place in straight lines, divided into segments of equal length. The first segment of each rail, all
+/// tunnels and the leaders of groups are always shown, the others only while they are in view.
 /// </summary>
 public sealed class RailwayLayer : ModelLayer
 {

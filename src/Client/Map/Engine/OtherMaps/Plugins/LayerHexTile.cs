@@ -2,7 +2,7 @@ namespace Skeln.Map;
 
 /// <summary>
 /// Shows a grid of coloured hexagonal prisms on the land, loaded from a separate file. The hexagons have a corner at the top, and odd rows
-/// are shifted to the right by half a tile. Only tiles in view have a scene object, and none from the second level on.
+/// are shifted to the right by half a tile. Normally, only tiles in view have a scene object, and none at the second level.
 /// </summary>
 public sealed class LayerHexTile : MapPluginLayerBase
 {

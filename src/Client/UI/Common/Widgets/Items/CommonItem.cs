@@ -20,7 +20,7 @@ public class CommonItem : UIGridItem
     /// <summary>If false, the item is shown as a plain reward.</summary>
     public bool showAdd = true;
 
-    /// <summary>The kind of soldier to use when searching for ways to get an item.</summary>
+    /// <summary>The kind of monster that drops the item, for the search on the map.</summary>
     public int SearchEnmyIndex;
 
     long owned;
@@ -150,7 +150,7 @@ public class CommonItem : UIGridItem
 
     public sealed class ItemData(string typ, int id, int val)
     {
-        /// <summary>"item", "vm" or "dragonexp".</summary>
+        /// <summary>The type of a reward, for example "item", "vm" or "dragonexp".</summary>
         public string Typ = typ;
         public int Id = id, Val = val;
 

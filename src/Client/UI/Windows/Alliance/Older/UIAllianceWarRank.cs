@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Damage ranking for a building, with the player's own place at the bottom. Opened together with the building's window.</summary>
+/// <summary>Damage ranking for a building, with the player's own place at the bottom.</summary>
 [Popup("AllianceWar/UIAllianceWarRank")]
 public sealed class UIAllianceWarRank() : ListPopup<RankItem>("Root/BG/BG1/RankListScrollView", "Root/Title/Content")
 {

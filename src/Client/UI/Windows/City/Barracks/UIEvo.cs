@@ -16,7 +16,7 @@ public sealed class UIEvo : HistoricPopupLayer
     /// <summary>Number of the food page in the resource window.</summary>
     const int FoodPage = 2;
 
-    /// <summary>Soldier types in the list's order: archer, ice, fire, poison.</summary>
+    /// <summary>Soldier types in the list's order: archers, surgeons, fire throwers, shieldbearers.</summary>
     static readonly int[] kinds = [1, 3, 2, 4];
 
     [PopupField("Root")] TrainingPage training;

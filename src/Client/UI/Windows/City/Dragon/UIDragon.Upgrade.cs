@@ -62,7 +62,7 @@ public sealed partial class UIDragon
         if (last != null) Tween.Run(last, StepSeconds, part => last.Value = part);
     }
 
-    /// <summary>Moves the arrow to the technology that can be upgraded.</summary>
+    /// <summary>Moves the arrow to the selected technology.</summary>
     void MoveArrowTo(UIDragonTechItem item)
     {
         item.SceneObject.Parent!.RectTransform.LayoutNow();

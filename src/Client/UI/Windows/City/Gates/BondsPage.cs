@@ -130,7 +130,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         content.Child("RedIco").Active = isReady;
     }
 
-    /// <summary>Plays the unlocking animation for each newly met hero, only once per hero.</summary>
+    /// <summary>Plays the unlocking animation for each newly met hero, once in each of their bonds.</summary>
     void CheckShowBottomHeroItemAnim()
     {
         if (CurrentBond is not { } bond) return;

@@ -87,7 +87,7 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         MessageMgr.Send(new WallAppointHeroReq { door = (uint)door, slot = (uint)place, heroId = heroId });
     }
 
-    /// <summary>Called when a hero has been assigned to a gate or removed from one.</summary>
+    /// <summary>Called when the heroes at the gates, or the bonds between heroes, have changed.</summary>
     [PopupEvent(TEventType.OnUIRefreshDefendGateRedIcon)]
     void OnDoorsChanged()
     {

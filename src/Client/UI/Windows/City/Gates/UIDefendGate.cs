@@ -9,7 +9,7 @@ public enum UIDefendGate_ShowTabIndex { TAB_1 = 1, TAB_2 }
 
 /// <summary>
 /// The city's gates, with two pages that each have their own class: the heroes who guard the gates, and the bonds between heroes. Opens on
-/// the bonds.
+/// the bonds unless the guards are requested.
 /// </summary>
 [Popup("Hero/UIDefendGate")]
 public sealed class UIDefendGate : HistoricPopupLayer

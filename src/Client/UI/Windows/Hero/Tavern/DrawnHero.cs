@@ -40,7 +40,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
     /// already does when it shakes.</summary>
     public bool IsOneOfTen { get; init; }
 
-    /// <summary>Speed of all animations of a draw.</summary>
+    /// <summary>Speed of a draw's animations, except the shaking.</summary>
     public static float Speed => (float)(CH<CR8Config>.I(SpeedRow)?.Val ?? 1);
 
     public static float BackSpeed => (float)(CH<CR8Config>.I(BackSpeedRow)?.Val ?? 1);

@@ -26,11 +26,11 @@ public sealed partial class UIHero_Upgrade_RecruitHero
     /// <summary>Result of the draw; null until the server has answered.</summary>
     HeroLotteryAck? result;
 
-    /// <summary>Draws again. Called by the windows that show a result.</summary>
+    /// <summary>Draws from a pool. Nothing calls it.</summary>
     public void SendDrawCradMessage(int drawCadId, bool isTenTimes, LotteryCostType costType) =>
         Draw(HeroPool.Of(drawCadId), isTenTimes, costType);
 
-    /// <summary>Changes the landlady's animation. Called by the windows that show a result. Returns the clip that is playing.</summary>
+    /// <summary>Changes the landlady's animation. Called by the result of a ten-hero draw. Returns the clip that is playing.</summary>
     /// <param name="isLoop">Ignored: each clip defines whether it loops.</param>
     public ClipState? ChangeDrawCardAnim(bool isLoop, string name) => PlayLandlady(name);
 

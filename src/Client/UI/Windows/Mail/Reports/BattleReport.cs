@@ -19,7 +19,7 @@ public sealed class BattleReport
     /// <summary>Whether the reader was the attacker. For anyone not involved, the report uses the point of view of its addressee.</summary>
     public required bool IsAttacker { get; init; }
 
-    /// <summary>The reader's gains, or negative amounts for losses. Null if this type of fight has no spoils.</summary>
+    /// <summary>The reader's gains, or negative amounts for losses. Null if monsters weren't defeated.</summary>
     public required IReadOnlyList<TypIDVal>? Spoils { get; init; }
 
     public bool IsPVE => !Theirs.IsPlayer;

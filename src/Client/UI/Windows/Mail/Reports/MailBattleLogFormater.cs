@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A line of a battle log. Events within a round are only formatted when they are about to be displayed.</summary>
+/// <summary>A line of a battle log. Events within a round are formatted later, by the window that shows the log.</summary>
 /// <param name="round">Number of the round, from 1.</param>
 public sealed class LogsInfo(string text, BLog? log = null, int round = 0)
 {

@@ -6,8 +6,7 @@ public sealed class UIMailBattleLogData : PopupData
 }
 
 /// <summary>
-/// The log of a battle. Since it can be long, lines are formatted when they become visible, or one per frame while the player isn't
-/// scrolling.
+/// The log of a battle. Since it can be long, lines are formatted when they become visible, and the others one per frame.
 /// </summary>
 [Beside(typeof(UIMailBattleReport), typeof(UIMailDetail))]
 [Popup("Mail/ui1304FightLog")]

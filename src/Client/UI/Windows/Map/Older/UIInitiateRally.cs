@@ -8,7 +8,7 @@ public sealed class UIInitiateRallyData : PopupData
     public MarchAct marchAct = MarchActRally;
 }
 
-/// <summary>Lets the player set a rally's waiting time on a bar. After that, they select its leader.</summary>
+/// <summary>Lets the player set a rally's waiting time on a bar. After that, they choose a line-up.</summary>
 [Popup("Mass/UIMass")]
 [OverTab(WORLD)]
 public sealed class UIInitiateRally : HistoricPopup
@@ -45,7 +45,7 @@ public sealed class UIInitiateRally : HistoricPopup
         timeSlider.Fill = steps[curTimeState].Fill;
     }
 
-    /// <summary>Starts the rally. If the target no longer exists, the window stays open.</summary>
+    /// <summary>Continues to the choice of a line-up. If the target no longer exists, the window stays open.</summary>
     void OnGather()
     {
         long target = Chosen.entityId;

@@ -116,7 +116,7 @@ public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
         getBtn.OnClick(() => Claim(data, row));
     }
 
-    /// <summary>Text key of the note that replaces the button; null if there is a button.</summary>
+    /// <summary>Text key of the note that replaces the button; null for none.</summary>
     static string? NoteKeyOf(ChronicleDatas data, CChronicle row) => data switch
     {
         { status: ChronicleStatusEnum.None } => "chronicle_txt_12",

@@ -104,7 +104,10 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
         card.BtnBuy!.Active = !isWaiting && !canRenew;
     }
 
-    /// <summary>Text with the days left. After a renewal, there can be more than the duration of a single card.</summary>
+    /// <summary>
+    /// Text with the days left, or the card's description if there are none. After a renewal, there can be more than a single
+    /// card's duration.
+    /// </summary>
     string DaysLeft(MonthCardEnum kind, CR8MonthCard row, GiftItemData gift)
     {
         int days = MonthCardMgr.I.GetMonthCardLeftDay(kind);

@@ -12,7 +12,9 @@ public sealed class UIGiftPage : Component
     public SceneObject GoItem, GoTab;
 }
 
-/// <summary>The flash sale. Shows one pack at a time, and the player switches between them with arrows or by swiping.</summary>
+/// <summary>
+/// The flash sale. A wide page shows all packs. Otherwise, it shows one at a time, and the player switches with arrows or by swiping.
+/// </summary>
 public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop(root)
 {
     List<GiftItemData> shown = [];

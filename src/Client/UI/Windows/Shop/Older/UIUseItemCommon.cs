@@ -136,7 +136,7 @@ public sealed class UIUseItemCommon : UIBase
         bool IsOwned(int id) => owned.Exists(item => item.ConfigID == id);
     }
 
-    /// <summary>Returns what the items refill; null if it has no limit.</summary>
+    /// <summary>Returns what the items refill; null if no bar is shown for it.</summary>
     Gauge? FindGauge()
     {
         if (!Request.showProgress) return null;

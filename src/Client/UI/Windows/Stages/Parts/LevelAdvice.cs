@@ -116,7 +116,7 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
         if (lastAdvisedStage != Stage) told.Clear();
         lastAdvisedStage = Stage;
 
-        // If the player has gold for half an army, suggest drawing before showing the solution, unless they have just ignored that advice.
+        // If the player could double the army, suggest drawing before showing the solution, unless they have already heard that advice.
         bool mayDraw = !IsSpecial && !hasJustDrawn;
         bool isDrawFirst = mayDraw && DrawAdvice.IsBetterThanPlacing && !told.Contains(ArmyHelp.Draw);
         if (CanPlacementHelp && !isDrawFirst)

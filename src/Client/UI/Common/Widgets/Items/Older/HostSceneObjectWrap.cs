@@ -120,7 +120,7 @@ public static class HostSceneObjectWrap
         }
     }
 
-    /// <summary>Exact for spheres and upright boxes. Other colliders are replaced by their bounding box.</summary>
+    /// <summary>Exact for spheres and for boxes that aren't rotated. Other colliders are replaced by their bounding box.</summary>
     public static Vector3 GetClosestPoint(Collider? collider, Vector3 pos)
     {
         if (collider == null) return default;

@@ -10,7 +10,7 @@ public static class UITutorialHand
     static SceneObject? windowHand, fieldHand;
     static Tween? move;
 
-    /// <summary>Places the hand above the centre of a control, as a sibling.</summary>
+    /// <summary>Places the hand on the centre of a control, as a sibling.</summary>
     public static SceneObject CreateOnUI(SceneObject targetUI, int sortingOrder)
     {
         var hand = CreateOnUI(targetUI.Parent!.Transform, Vector3.Zero);
