@@ -136,7 +136,6 @@ public sealed class WideWindowTests
             bool hasSoldiers = game.IsShown("Content/MercenaryNode");
             game.WaitFor<UIHeroMainPop>();
             game.Seconds(1);
-            Assert.Equal(time, time);
             Assert.Equal(game.PositionOf("Hero1"), place);
             Assert.False(hasSoldiers);
 
