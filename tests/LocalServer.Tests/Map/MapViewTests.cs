@@ -182,6 +182,26 @@ public class MapViewTests
         Assert.Equal(other.Id, Assert.Single(seen, entity => entity.PlayerCity != null).owner.ID);
     }
 
+    [Fact]
+    public void Allies_line_ups_stay_hidden_when_the_camera_rises_further()
+    {
+        const int far = 5, farthest = 9;
+        var player = TestPlayer.InAlliance().Settle(stage: 18);
+        var ally = player.Ally().Settle(stage: 18);
+        var home = ally.Player.City.Place!;
+        Assert.Equal(ErrCodeSuccess, ally.Ask(new NewTroopReq { action = MarchActMove, endCoord = home.Moved(20, 0) }).errCode);
+
+        Assert.True(IsSeenFrom(level: 1));
+        Assert.False(IsSeenFrom(far));
+        Assert.False(IsSeenFrom(farthest));
+
+        bool IsSeenFrom(int level)
+        {
+            player.Send(Around(home, 100, level));
+            return player.Feature<MapViewFeature>().HasSent(player.Player, Assert.Single(ally.Player.Marches.All).Id);
+        }
+    }
+
     [Theory]
     [InlineData(0, 0, 10, 0, true)]
     [InlineData(-30, 0, 30, 0, true)] // only crosses the area

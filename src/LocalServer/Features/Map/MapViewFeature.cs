@@ -169,7 +169,10 @@ sealed class MapViewFeature(World world, TableSet tables)
 /// <summary>A player is looking at the map. Each feature adds what it has there, as far as <see cref="CanSee"/> allows.</summary>
 sealed record Looking(Player Viewer, MapView View, bool KeepKnown) : PlayerEvent
 {
-    /// <summary>Height of the camera from which neither line-ups nor monsters and resource points are visible.</summary>
+    /// <summary>
+    /// Height of the camera from which monsters, resource points and line-ups outside rallies are only visible if they count as the
+    /// player's own.
+    /// </summary>
     const int BuildingsOnlyLevel = 5;
 
     public bool ShowsOnlyBuildings => View.Level >= BuildingsOnlyLevel;
@@ -195,8 +198,8 @@ sealed record Looking(Player Viewer, MapView View, bool KeepKnown) : PlayerEvent
     /// <summary>The higher the camera, the less is visible.</summary>
     static bool IsShownFrom(int level, MapUnitType type, Side side) => level switch
     {
+        >= BuildingsOnlyLevel when type is MapUnitPlayerTroop or MapUnitNpcTroop or MapUnitNpcGatherable => false,
         >= 9 => side != Side.Stranger || type == MapUnitThroneCity,
-        >= BuildingsOnlyLevel => type is not (MapUnitPlayerTroop or MapUnitNpcTroop or MapUnitNpcGatherable),
         4 => type != MapUnitPlayerTroop || side != Side.Stranger,
         _ => true,
     };
