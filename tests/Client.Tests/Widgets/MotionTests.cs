@@ -36,6 +36,18 @@ public sealed class MotionTests
     });
 
     [Fact]
+    public void A_wheel_whose_animation_is_skipped_stays_still_when_the_spin_is_refused() => Stage.Run(() =>
+    {
+        var wheel = new SceneObject("Wheel").Transform;
+        var spin = new WheelSpin(wheel);
+
+        spin.Cancel();
+        spin.Update(1);
+
+        Assert.Equal(0, wheel.LocalEuler.Z);
+    });
+
+    [Fact]
     public void The_random_generator_yields_the_same_sequence_in_every_run()
     {
         var random = new CongruentialRandom();

@@ -75,9 +75,11 @@ public sealed class WheelSpin(Transform wheel)
     /// <summary>Stops the wheel where it is, without the arrival callback.</summary>
     public void Stop() => IsSpinning = false;
 
-    /// <summary>Lets the wheel slow down to a stop when there is no reward.</summary>
+    /// <summary>Lets the wheel slow down to a stop when there is no reward. Does nothing if it isn't spinning.</summary>
     public void Cancel()
     {
+        if (!IsSpinning) return;
+
         int steps = (int)(wheel.LocalEuler.Z / Step + Fields);
         int fieldOnTop = 1 + steps % Fields;
         StopAt(fieldOnTop, () => { });
