@@ -62,6 +62,22 @@ public class MapObjectTests
         Skeln.Map.Map.currentMap = null;
     });
 
+    [Theory]
+    [InlineData("0 1 2", "0 1 2 2")]
+    [InlineData("0 2", "0 0 0 0")]
+    [InlineData("1", "1 1 1 1")]
+    [InlineData("1 2", "1 1 1 1")]
+    public void A_template_shows_a_file_that_exists_at_every_lod(string files, string shown) => Stage.Run(() =>
+    {
+        string path = Path.Combine(Folders.Data, "oak_lod");
+        foreach (string level in files.Split(' ')) File.WriteAllText($"{path}{level}.template", "");
+        MapModuleResourceMgr.SetResourceManagerImpl(new MapPluginTests.DiskResourceMgr());
+
+        var oak = new ModelTemplate(1, $"{path}{files[0]}.template", default);
+
+        Assert.Equal(shown.Split(' ').Select(level => $"{path}{level}.template"), Enumerable.Range(0, 4).Select(oak.GetLODTemplatePath));
+    });
+
     sealed class Load : ModelLoadingTask
     {
         readonly List<int> loaded;

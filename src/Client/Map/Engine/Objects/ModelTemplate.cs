@@ -92,6 +92,7 @@ public sealed partial class ModelTemplate : BaseObject
 
     public int GetChildModelTemplateCount() => GetChildModelTemplateStartIndex(childrenModelTemplates.Count);
 
+    /// <summary>Uses another template. A template with levels only changes if the new path ends in a level, too.</summary>
     public void ReplaceTemplate(string newTemplatePath)
     {
         templatePath = newTemplatePath;
@@ -127,8 +128,9 @@ public sealed partial class ModelTemplate : BaseObject
 
         string PathOf(int level) => $"{stem}{level}.{extension}";
 
-        // If a number is missing, the previous one is used.
-        int NearestLevel(int number) => found.FindLast(level => level <= number);
+        // If a number is missing, the previous one is used, or the first if there is none. The list has as many paths as there are files,
+        // so the files after a gap may never be shown.
+        int NearestLevel(int number) => found[Math.Max(0, found.FindLastIndex(level => level <= number))];
     }
 
     [GeneratedRegex(@"^_lod\d+$")]
