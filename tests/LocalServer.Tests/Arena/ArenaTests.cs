@@ -262,6 +262,22 @@ public class ArenaTests
         Assert.Equal(ErrCodeSuccess, other.Ask(new ArenaChallengeReq { targetId = player.Id, revenge = true }).err);
     }
 
+    [Fact]
+    public void Three_opponents_are_offered_even_if_the_neighbours_nearby_look_alike()
+    {
+        var player = Contestant();
+        var near = player.Feature<ArenaOfferFeature>().NeighboursNear(player.Player);
+        var looks = near.GroupBy(neighbour => player.World.Tables.Get<CR8Hero>(neighbour.Head.heroID).MutexId);
+
+        // The last opponents aren't offered again. Without these, only two different heroes are left.
+        var last = looks.OrderByDescending(alike => alike.Count()).Skip(2).SelectMany(alike => alike);
+        player.Player.Arena.Offer = [.. last.Select(neighbour => new ArenaChallenger { rid = neighbour.Id })];
+
+        var offer = player.Ask(new ArenaRefreshChallengerReq()).list;
+
+        Assert.Equal(3, offer.DistinctBy(opponent => opponent.rid).Count());
+    }
+
     [Theory]
     [InlineData(21, 8, 60_000, 9_000)]
     [InlineData(40, 12, 1_600_000, 330_000)]

@@ -32,9 +32,9 @@ sealed class ArenaOfferFeature(
         var near = NeighboursNear(player).Where(neighbour => !before.Contains(neighbour.Id)).ToArray();
         player.Random.Shuffle(near);
 
-        // The opponents should look like three different players.
-        var unlike = near.DistinctBy(neighbour => tables.Find<CR8Hero>(neighbour.Head.heroID)?.MutexId).Take(OpponentCount);
-        var chosen = unlike.OrderBy(neighbour => neighbour.PowerAt(world.Now).Total).ToArray();
+        // The opponents should look like three different players, as far as the neighbours' heroes allow.
+        var unlike = near.DistinctBy(neighbour => tables.Find<CR8Hero>(neighbour.Head.heroID)?.MutexId);
+        var chosen = unlike.Union(near).Take(OpponentCount).OrderBy(neighbour => neighbour.PowerAt(world.Now).Total).ToArray();
 
         // The one in the middle is the unknown opponent, who comes last in the list.
         (chosen[1], chosen[2]) = (chosen[2], chosen[1]);
