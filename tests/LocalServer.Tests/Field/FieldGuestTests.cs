@@ -2,7 +2,8 @@ namespace LocalServer.Tests;
 
 public class FieldGuestTests
 {
-    const int Stage = 30, Coins = 102001, Gifts = 108001, GiftReward = 8901, GiftMonsters = 3, Lamplighter = 1005001;
+    const int Stage = 30, Coins = 102001, Speed = 106001, Season = 107001, Gifts = 108001, GiftReward = 8901, GiftMonsters = 3;
+    const int Lamplighter = 1005001, HeroOnLoan = 1005011;
 
     readonly TestPlayer player = TestPlayer.New();
 
@@ -39,6 +40,22 @@ public class FieldGuestTests
         player.Pass(TimeSpan.FromDays(1).TotalSeconds);
         Visit();
         Assert.Equal(1, CountVisitGuests());
+    }
+
+    /// <summary>Every other visit has a trial hero instead, which used to leave out half of the guests.</summary>
+    [Fact]
+    public void All_guests_come_in_turn_except_a_hero_the_player_already_has()
+    {
+        Me.Heroes.Add(HeroOnLoan, Stage);
+        HashSet<int> seen = [];
+        for (int visit = 1; visit <= 9; visit++)
+        {
+            Visit();
+            player.Send(new AdventureStageFinishReq { process = new() { curStage = Stage + 1, pass = true } });
+            seen.UnionWith(player.Received.OfType<AdEventNtf>().Select(offer => offer.CfgId));
+        }
+
+        Assert.Equal([Coins, Speed, Season, Gifts], seen.Order());
     }
 
     [Theory]

@@ -86,12 +86,15 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
         return new() { assets = [.. gifts] };
     }
 
-    /// <summary>Chooses the guests in turn, but none with a hero or a look that the player already has.</summary>
+    /// <summary>
+    /// Chooses the guests in turn, but none with a hero or a look that the player already has. Each turn lasts for two visits, because one
+    /// of them may have a trial hero instead.
+    /// </summary>
     CEvents Choose(Player player)
     {
         var all = tables.All<CEvents>().Where(row => Enum.IsDefined((Kind)row.Type));
         List<CEvents> guests = [.. all.Where(row => !IsAlreadyOwned(player, row))];
-        return guests[player.Field.Visits % guests.Count];
+        return guests[player.Field.Visits / 2 % guests.Count];
     }
 
     bool IsAlreadyOwned(Player player, CEvents row) => (Kind)row.Type switch
