@@ -340,6 +340,19 @@ public class EventTests
         Assert.Equal(Only(player, EventKind.BattlePass).End.ToUnixTimeSeconds(), player.Player.Describe().unifyInfo.BPInvalidTime);
     }
 
+    /// <summary>Auto-fights continue while the player is looking at the pass.</summary>
+    [Fact]
+    public void The_battle_pass_shows_each_won_stage_even_if_it_unlocks_no_reward()
+    {
+        var player = At(27);
+        player.Received.Clear();
+
+        player.Player.Progress.Stage++;
+        player.Player.Raise(new StageWon(27));
+
+        Assert.Equal(27, player.Got<ActvTmplBatpassNtf>().passStage);
+    }
+
     [Fact]
     public void The_second_battle_pass_starts_from_zero_and_has_its_own_text()
     {

@@ -75,6 +75,8 @@ sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calend
         }
     }
 
+    public override bool ShowsDeeds(EventRun run, int day, Deed deed) => deed == Deed.StagesWon;
+
     public override IMessage Describe(Player player, EventRun run)
     {
         var claimed = ProgressOf(player, run).Claimed;
