@@ -65,6 +65,8 @@ public class AmbushTests
         var scouted = attacker.Ask(new NewScoutReq { targetID = gatherer.Player.Marches.All[0].Id }).info;
         Assert.Equal((gatherer.Player.Id, gatherer.Player.Marches.All[0].Id), (scouted.playerId, scouted.targetId));
         Assert.NotEmpty(scouted.heroes);
+        var gathered = gatherer.Ask(new GatherInfoReq { troopID = scouted.targetId }).detail.cur.Single();
+        Assert.Equal([(gathered.ID, gathered.val)], scouted.assets.Select(loot => (loot.ID, loot.val)));
 
         attacker.Send(new NewTroopReq { action = MarchActAttack, targetID = point.Id });
         Assert.Equal(ErrCodeSuccess, attacker.Got<NewTroopAck>().errCode);

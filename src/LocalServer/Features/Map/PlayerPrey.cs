@@ -26,7 +26,9 @@ sealed class PlayerPrey(Player owner, March march, World world) : Prey(world)
 
     public override Defender DefenderAt(long time) => Defence.Of(owner, owner.TroopOf(march), time);
 
-    public override List<Amount> LootFor(Player player) => march.Load;
+    public override List<Amount> LootFor(Player player) => march.Gathering is { } gathering
+        ? Amount.Sum([.. march.Load, gathering.At(owner.World.Moment)])
+        : march.Load;
 
     public override Fighters BeginDefence(long time)
     {
