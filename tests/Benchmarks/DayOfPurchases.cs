@@ -6,12 +6,12 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>
-/// Plays the same stages with and without everything that a day's credit buys, and prints how many fights each run takes:
+/// Plays the same stages with and without everything that a day's suns buy, and prints how many fights each run takes:
 /// <c>dotnet run -c Release --project tests/Benchmarks -- purchases [SEED…]</c>.
 /// </summary>
 static class DayOfPurchases
 {
-    const int FirstStage = 20, LastStage = 30, PriciestDailyPack = 102003, HourOfGold = 4, HourOfExp = 5, HourOfGoldItem = 1041,
+    const int FirstStage = 20, LastStage = 30, PackForFiveSuns = 102005, HourOfGold = 4, HourOfExp = 5, HourOfGoldItem = 1041,
         HourOfExpItem = 1051;
 
     public static void Run(int[] seeds)
@@ -36,11 +36,11 @@ static class DayOfPurchases
         return player.Fights.Count;
     }
 
-    /// <summary>Buys the pack that the credit pays for, and spends its diamonds on everything that strengthens an army.</summary>
+    /// <summary>Buys the daily pack that costs all suns of a day, and spends diamonds on gold and hero experience.</summary>
     static void Buy(PlayDriver game)
     {
         var me = game.Player;
-        game.Feature<GiftFeature>().Deliver(me, PriciestDailyPack);
+        game.Feature<GiftFeature>().Deliver(me, PackForFiveSuns);
         foreach (int entry in (int[])[HourOfGold, HourOfExp])
             game.Feature<ItemStoreFeature>().Buy(me, new ItemStoreBuyReq { cfgID = entry, count = 1 });
         foreach (int item in (int[])[HourOfGoldItem, HourOfExpItem])
