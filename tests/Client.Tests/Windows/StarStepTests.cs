@@ -20,6 +20,22 @@ public sealed class StarStepTests
     });
 
     [Fact]
+    public void The_segment_of_a_paid_step_fills_gradually() => WindowStage.Run(stage =>
+    {
+        var bar = Open(stage).Get<UIHeroStarStep>("Root/Left/NewSlider");
+        bar.InitData(Hero(1, 2), playEffect: false);
+        stage.Seconds(.1f);
+        var segment = bar.MList[2];
+
+        bar.InitData(Hero(1, 3), playEffect: true);
+        stage.Seconds(.1f);
+
+        Assert.InRange(segment.Child("Fill").RectTransform.Size.X, 1, segment.RectTransform.Size.X * .6f);
+        stage.Seconds(.5f);
+        Assert.Equal(segment.RectTransform.Size, segment.Child("Fill").RectTransform.Size);
+    });
+
+    [Fact]
     public void The_last_step_fills_the_old_bar_before_the_next_star_begins() => WindowStage.Run(stage =>
     {
         var bar = Open(stage).Get<UIHeroStarStep>("Root/Left/NewSlider");

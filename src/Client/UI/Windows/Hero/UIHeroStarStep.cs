@@ -81,12 +81,12 @@ public sealed class UIHeroStarStep : Component
     static Tween Fill(SceneObject segment)
     {
         var fill = segment.Child("Fill");
-        float width = segment.RectTransform.Rect.Size.X;
-        fill.RectTransform.WidthRule = 0;
+        var size = segment.RectTransform.Size;
+        fill.RectTransform.Size = size with { X = 0 };
         fill.Active = true;
 
         return Tween.Chain(
-            Tween.Run(fill, FillSeconds, part => fill.RectTransform.WidthRule = part * width)
+            Tween.Run(fill, FillSeconds, part => fill.RectTransform.Size = size with { X = part * size.X })
                 .OnEnd(() => segment.Child("Particle System").Active = true),
             Tween.Pause(GlowSeconds));
     }
