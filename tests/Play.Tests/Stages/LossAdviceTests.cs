@@ -352,6 +352,30 @@ public sealed class LossAdviceTests
     });
 
     [Fact]
+    public void A_new_player_who_gave_up_the_first_fight_can_follow_the_advice_to_merge() => Run(1, (level, game) =>
+    {
+        OpenBoard();
+        level.Fight();
+        game.Back();
+        game.Click("Pause/Quit");
+        game.Seconds(1);
+
+        OpenBoard();
+        level.FollowGuide("MergeAll");
+
+        game.Within(3, () => ShownCells.Count(unit => unit > 0) == 2);
+
+        void OpenBoard()
+        {
+            game.Click("Skip_button");
+            game.Within(5, () => GuideTarget != null);
+            game.Back();
+            game.Click("chapter1/sp_di");
+            game.Until(() => game.IsShown(Start));
+        }
+    });
+
+    [Fact]
     public void Merging_is_suggested_before_drawing_more_soldiers() => Run(6, (level, game) =>
     {
         level.With([.. Enumerable.Repeat((long)Archer, 8)]).WithGold(5000).Open().Fight();

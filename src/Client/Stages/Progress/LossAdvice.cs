@@ -12,6 +12,9 @@ public sealed class LossAdvice : SessionIns<LossAdvice>
 
     bool hasAdvised;
 
+    /// <summary>Whether the last lost fight has yet to be followed by a victory of the same type.</summary>
+    public static bool HasLost => Lost != BattleType.NONE;
+
     /// <summary>Type of the lost fight; NONE if there is none.</summary>
     static BattleType Lost => (BattleType)GamePlayerPrefs.GetIntByRole(LostKey);
 

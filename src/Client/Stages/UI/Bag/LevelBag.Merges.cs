@@ -48,9 +48,9 @@ public sealed partial class LevelBag
 
     void ShowMergeAll()
     {
-        // At the first stage, the button is only needed if the player has put a soldier into the camp. After a defeat, a guide points to
-        // it.
-        mergeAllButton.Active = MenuOepnUtils.IsPassFirstGameLevel || Formation.GetFormationBagSoldierCount() > 0;
+        // At the first stage, the button is only needed after a defeat, when a guide may point to it, or for soldiers in the camp.
+        mergeAllButton.Active =
+            MenuOepnUtils.IsPassFirstGameLevel || LossAdvice.HasLost || Formation.GetFormationBagSoldierCount() > 0;
         int merges = Formation.CountMerges();
         mergeAllButton.Child("Count").Active = merges > 0;
         mergeAllButton.Get<Text>("Count/Text").Value = $"{merges}";
