@@ -166,6 +166,25 @@ public sealed class MailTests
     }, window: true);
 
     [Fact]
+    public void A_kept_letter_to_the_alliance_returns_to_the_alliances_mailbox() => Play.AtStage(18, game =>
+    {
+        game.FoundAlliance();
+
+        // The window doesn't offer the writer as a recipient, but this way the test needs no second player.
+        _ = LMail.I.SendMailReq([game.Player.Id], "Tonight", "Rally at eight.", MailAddrType.MailAddrUnion);
+        game.Within(5, () => Box(MailBoxTypeUnion).NumLocalMail == 1);
+        var letter = Box(MailBoxTypeUnion).Mails[0];
+
+        LMail.I.ToggleKept(letter);
+        game.Within(5, () => letter.Box == MailBoxTypeCollect);
+        LMail.I.ToggleKept(letter);
+
+        game.Within(5, () => letter.Box != MailBoxTypeCollect);
+        Assert.Equal(MailBoxTypeUnion, letter.Box);
+        Assert.True(letter.IsFromPlayer);
+    });
+
+    [Fact]
     public void A_neighbour_gets_a_letter_and_answers() => Play.AtStage(6, game =>
     {
         const string title = "Hello 👍🏽", drawn = "Hello [0#1F44D]", first = "Viewport/Content/item/tittle";

@@ -17,6 +17,7 @@ public sealed class MailData(MailHead head, MailModules content, MailBoxType box
     public MailBoxType Home => Box switch
     {
         not MailBoxTypeCollect => Box,
+        _ when from.typ == MailAddrType.MailAddrUnion => MailBoxTypeUnion,
         _ when IsFromPlayer && from.id == LPlayer.I.PlayerID => MailBoxTypeSent,
         _ => (MailBoxType)(CH<CMail>.I(title.mailCfgID)?.Box ?? 0),
     };
@@ -34,7 +35,7 @@ public sealed class MailData(MailHead head, MailModules content, MailBoxType box
     /// <summary>Whether the content has been loaded. Some pages only contain the heads of letters.</summary>
     public bool HasContent => content.items is [_, ..];
 
-    public bool IsFromPlayer => from.typ == MailAddrType.MailAddrPlayer;
+    public bool IsFromPlayer => from.typ is MailAddrType.MailAddrPlayer or MailAddrType.MailAddrUnion;
 
     public CMail? Template => title.mailCfgID > 0 ? CH<CMail>.I(title.mailCfgID) : null;
     public int FolderType => Template?.FolderType ?? 0;

@@ -88,7 +88,7 @@ sealed class MailFeature(World world, TableSet tables, HeroFeature heroes)
     /// </summary>
     public void Deliver(Player receiver, Mail letter)
     {
-        if (letter.from.typ == MailAddrType.MailAddrPlayer && receiver.HasBlocked(letter.from.id)) return;
+        if (receiver.HasBlocked(letter.from.id)) return;
 
         letter.mailID = world.Shared.Get<MailIds>().Next(receiver.NowMilliseconds);
         letter.createdAt = world.Moment;

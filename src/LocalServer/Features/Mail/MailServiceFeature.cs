@@ -155,6 +155,7 @@ sealed class MailServiceFeature(
 
             var letter = MailFeature.PersonalLetter(writer, title, text);
             letter.boxID = box;
+            if (isForAlliance) letter.from.typ = MailAddrType.MailAddrUnion;
             letter.isRead = isCopy;
             mail.Deliver(reader, letter);
         }
