@@ -84,7 +84,8 @@ public sealed class WorldPlan
                 sheets.Add(new(name, Color.Parse(color), Number(edge), RuleOf(rule)));
                 break;
             default:
-                throw new FormatException($"\"{string.Join(' ', words)}\" should start with seed, ground, region, sheet or line.");
+                throw new FormatException(
+                    $"\"{string.Join(' ', words)}\" isn't a complete seed, ground, region, border, river, road, near or far.");
         }
     }
 
