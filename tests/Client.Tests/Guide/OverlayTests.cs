@@ -122,6 +122,22 @@ public sealed class OverlayTests
     });
 
     [Fact]
+    public void A_guide_continues_after_a_dialogue_that_another_panel_covered_while_it_was_loading() => WindowStage.Run(stage =>
+    {
+        bool hasContinued = false;
+        GuideHelper.Say(new() { content = "DIZI_New_1" }, () => hasContinued = true);
+        stage.OpenPanel<UIRankPop>(new UIRankPopData());
+
+        PopupManager.I.ClosePopup<UIRankPop>();
+        stage.WaitFor<UIDialog>();
+        stage.Settle();
+        Assert.False(hasContinued);
+        stage.Tap(new Vector2(10, 10));
+
+        stage.Until(() => hasContinued);
+    });
+
+    [Fact]
     public void A_scripted_guide_highlights_a_button_and_passes_its_click() => WindowStage.Run(stage =>
     {
         var clicked = OpenNote(stage);

@@ -59,22 +59,25 @@ public static partial class GuideHelper
         copy.FindChild("Selected/Img")?.Transform.LocalPosition += new Vector3(42, 0, 0);
     }
 
-    /// <summary>Shows a line of dialogue and continues when the player has closed it, or immediately if it can't be shown.</summary>
-    internal static void Say(UIDialogData line, Action then) => PopupManager.I.ShowPanel<UIDialog>(line, onComplete: _ =>
+    /// <summary>Shows a line of dialogue and continues when it has closed, or immediately if it can't be shown.</summary>
+    internal static void Say(UIDialogData line, Action then)
     {
-        if (PopupManager.I.FindPopup<UIDialog>() is { } dialog)
+        // Don't wait for the request to complete: it never does if another panel covers the dialogue while it is loading.
+        line.onShown = dialog =>
         {
-            dialog.UIHided += () =>
+            line.onShown = null; // It would be called again if the dialogue returns after a later one.
+            ((UIDialog)dialog).UIHided += () =>
             {
                 GameAudio.PlayAudioInQ5R8(AudioID.BattlePrepareTroopsThrow);
                 RoutineMgr.DelayFrameCall(1, then);
             };
-        }
-        else
+        };
+        PopupManager.I.ShowPanel<UIDialog>(line, onComplete: _ =>
         {
-            then();
-        }
-    });
+            bool isOpen = PopupManager.I.Requests.Any(request => request.Data == line);
+            if (!isOpen) then();
+        });
+    }
 
     /// <summary>Returns the playback id. If the step has no voice, nothing is played.</summary>
     internal static int PlayVoice(int audioRow) => CH<CAudioList>.I(audioRow) == null ? 0 : GameAudio.PlayAudioInQ5R8(audioRow);
