@@ -266,7 +266,8 @@ public partial class InputField : DragControl, IClickHandler
 
             string accepted = string.Concat(typed.Substring(i, length).Select(c => Check?.Invoke(into, place, c) ?? c));
             i += length - 1;
-            if (accepted.Any(c => char.IsControl(c) && !(c == '\n' && IsMultiline))) continue;
+            // The layout leaves the literal mark out, so the caret behind it would be in the wrong place.
+            if (accepted.Any(c => c == Markup.Literal || (char.IsControl(c) && !(c == '\n' && IsMultiline)))) continue;
 
             into = into.Insert(place, accepted);
             place += length;

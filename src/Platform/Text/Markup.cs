@@ -17,7 +17,7 @@ static partial class Markup
     const char BoxChar = '\uFFFC';
 
     /// <summary>An invisible character that is inserted after a bracket to show that it doesn't start a tag.</summary>
-    const char Literal = '\u2060';
+    public const char Literal = '\u2060';
 
     /// <inheritdoc cref="Text.Plain"/>
     public static string Plain(string text) => text.Replace("<", $"<{Literal}").Replace($"{Literal}{Literal}", $"{Literal}");

@@ -205,6 +205,7 @@ public class ControlTests
     [InlineData("Marig😀", "Marig")]
     [InlineData("M😀\b", "M")]
     [InlineData("Ma\nri", "Ma")]
+    [InlineData("M\u2060ari", "Mari")]
     public void Typed_text_is_filtered_by_the_validator_and_limited_in_length(string typed, string value) => Stage.Run(() =>
     {
         var field = NewField();
