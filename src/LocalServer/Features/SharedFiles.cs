@@ -17,6 +17,9 @@ static class SharedFiles
     /// <summary>Clients put texts inside other texts, but never more than three deep.</summary>
     const int MaxNesting = 8;
 
+    /// <summary>Clients read JSON up to this depth, so files must be found there, too.</summary>
+    static readonly JsonDocumentOptions clientDepth = new() { MaxDepth = 256 };
+
     /// <summary>Returns the addresses of all files in a post or a chat message, at any depth.</summary>
     /// <exception cref="InvalidOperationException">A text contains half a surrogate pair, or too many texts are inside each
     /// other.</exception>
@@ -58,7 +61,7 @@ static class SharedFiles
     {
         try
         {
-            return JsonElement.Parse(text);
+            return JsonElement.Parse(text, clientDepth);
         }
         catch (JsonException)
         {

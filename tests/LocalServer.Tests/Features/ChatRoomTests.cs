@@ -104,6 +104,18 @@ public sealed class ChatRoomTests
     }
 
     [Fact]
+    public void A_pinned_message_cant_hide_a_foreign_file_in_deeply_nested_data()
+    {
+        const int depth = 100;
+        var leader = TestPlayer.Founder();
+        string room = leader.Ask(new GetAllUnionChatRoomsReq()).ChatRooms[0].roomName;
+        string data = """{"customHead":"https://stranger/head.png"}""";
+        for (int i = 0; i < depth; i++) data = $$"""{"a":{{data}}}""";
+
+        Assert.Equal(ErrCodeWrongParam, leader.Ask(new PinMessageReq { roomName = room, pinedMessage = data }).errCode);
+    }
+
+    [Fact]
     public void Additional_alliance_rooms_are_open_to_the_chosen_ranks()
     {
         int recruit = CUnionClass.IdOf(1);
