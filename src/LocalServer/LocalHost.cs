@@ -6,7 +6,7 @@ using Crypto;
 namespace LocalServer;
 
 /// <summary>
-/// The local server for its users: a world that can be reached by HTTP and through a gateway, but only from this machine.
+/// The local server for its users: a world that can be reached by HTTP, gateway and chat, but only from this machine.
 /// </summary>
 public sealed class LocalHost : IDisposable
 {
@@ -61,19 +61,19 @@ public sealed class LocalHost : IDisposable
     public string EntranceUrl => Url + EntrancePath;
 
     /// <summary>
-    /// Whether the saved game was continued elsewhere, or replaced by a backup. If so, this server no longer saves anything.
+    /// Whether the saved game was continued elsewhere, or replaced by a backup. If so, this server no longer saves the game.
     /// </summary>
     public bool IsOverwritten => World.ReplacedFile != null;
 
     /// <summary>
-    /// Ids of the devices that had played here before the server started, latest first. They are the only proof of who the players are.
+    /// The <see cref="Accounts.Devices"/> when the server was started. Without a passport, the id is the only proof of who a player is.
     /// </summary>
     public IReadOnlyList<string> Devices { get; }
 
     internal World World { get; }
 
-    /// <summary>Opens the ports. Nothing is answered until <see cref="Step"/> or <see cref="RunInBackground"/> is called.</summary>
-    /// <exception cref="IOException">Another server is using the data folder.</exception>
+    /// <summary>Opens the ports. Call <see cref="Step"/> or <see cref="RunInBackground"/> to handle requests.</summary>
+    /// <exception cref="IOException">Another server is using the data folder, or a file in it can't be read or written.</exception>
     public static LocalHost Start(ServerOptions options) => TryStart(options) ?? throw new IOException($"{options.DataFolder} is in use.");
 
     /// <summary>Runs a server in the background. If one is already using the data folder, <paramref name="started"/> is null.</summary>
@@ -122,7 +122,7 @@ public sealed class LocalHost : IDisposable
         return this;
     }
 
-    /// <summary>Closes all connections, handles the requests that have already arrived, and saves.</summary>
+    /// <summary>Stops the server. Requests that have already arrived are still handled and saved.</summary>
     public void Dispose()
     {
         if (stopping) return;
@@ -134,7 +134,7 @@ public sealed class LocalHost : IDisposable
         bool isStuck = loop?.Join(patience) == false;
         web.Dispose();
 
-        // A stuck thread may still write, so the data folder stays claimed until the process ends.
+        // A stuck thread may still write, so the data folder stays claimed.
         if (isStuck)
             Log.Error("The local server is stuck. Its last changes aren't saved.");
         else
@@ -163,7 +163,7 @@ public sealed class LocalHost : IDisposable
         }
     }
 
-    /// <summary>Returns null if there is no file, or if it is damaged. Ports and key can be created again.</summary>
+    /// <summary>Returns null if the file is missing or can't be read. Ports and key can be created again.</summary>
     static Doors? ReadDoors(ServerOptions options)
     {
         if (!File.Exists(DoorsFile(options))) return null;

@@ -1,7 +1,7 @@
 namespace LocalServer;
 
 /// <summary>The options with which a local server is started.</summary>
-/// <param name="DataFolder">Folder for accounts and characters.</param>
+/// <param name="DataFolder">Folder for everything that the server saves.</param>
 /// <param name="Tables">Mustn't be the client's tables, because the server reads them on its own thread.</param>
 public sealed record ServerOptions(string DataFolder, TableSet Tables)
 {
@@ -20,11 +20,11 @@ public sealed record ServerOptions(string DataFolder, TableSet Tables)
     /// <summary>Makes the server's random numbers repeatable.</summary>
     public int? Seed { get; init; }
 
-    /// <summary>Whether the recorder keeps all messages.</summary>
+    /// <summary>Whether to record all messages, and the names of the files requested from the CDN.</summary>
     public bool Record { get; init; }
 
     public Func<DateTime> UtcNow { get; init; } = () => Clock.UtcNow;
 
-    /// <summary>Called with every exception that a feature throws. After that, the server continues with the next request.</summary>
+    /// <summary>Called with exceptions that features don't handle. The server keeps running.</summary>
     public Action<Exception> Failed { get; init; } = Log.Error;
 }

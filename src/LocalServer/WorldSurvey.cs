@@ -3,7 +3,7 @@ using System.Security.Cryptography;
 namespace LocalServer;
 
 /// <summary>
-/// Summarises what a server knows about its world. Without some of its files, the server still runs, but with an endless sea or without
+/// Summarises what a server knows about its world. Without some of its files, the server still runs, but with cities in the sea or without
 /// photos, so nobody would notice if the packed game lacked one.
 /// </summary>
 public static class WorldSurvey

@@ -14,7 +14,7 @@ sealed class Account
     public long Id { get; init; }
     public string UserType { get; init; } = "";
 
-    /// <summary>For an anonymous player, the device id. It is their only credential, so never log it.</summary>
+    /// <summary>For an anonymous player, the device id. It is enough to sign in, so never log it.</summary>
     public string UserName { get; init; } = "";
 
     /// <summary>Passports that also sign in to this account, by channel.</summary>
@@ -42,7 +42,7 @@ sealed class Account
     public Account Copy() =>
         new() { Id = Id, UserType = UserType, UserName = UserName, Links = Links, Token = Token, TokenExpiry = TokenExpiry };
 
-    /// <summary>Only extends a token that is still valid, since the client may be using it already.</summary>
+    /// <summary>A token that is still valid is extended rather than replaced, since the client may be using it already.</summary>
     public void RenewToken(DateTimeOffset now)
     {
         if (now >= TokenExpiry) Token = RandomNumberGenerator.GetHexString(64, lowercase: true);

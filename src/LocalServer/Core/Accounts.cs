@@ -11,14 +11,15 @@ sealed class Accounts
     long lastPlayerId = 100_000;
 
     /// <summary>
-    /// The latest accounts that have signed in but have no character. They are never saved; <see cref="WorldFiles"/> keeps the list.
+    /// The latest accounts created by <see cref="Open"/>. The list isn't saved, as <see cref="All"/> contains a copy of those that have got
+    /// a character. <see cref="WorldFiles"/> keeps it.
     /// </summary>
     [field: NonSerialized] public List<Account> Guests { get; set; } = [];
 
     /// <summary>Accounts that have, or once had, a character.</summary>
     public IReadOnlyList<Account> All => all;
 
-    /// <inheritdoc cref="LocalHost.Devices"/>
+    /// <summary>Ids of the devices with which saved accounts were created. The one whose account was played last comes first.</summary>
     public IEnumerable<string> Devices =>
         all.Where(account => account.UserType == AuthFeature.Anonymous)
             .OrderByDescending(account => account.Characters.Select(character => character.LastLogin).DefaultIfEmpty().Max())
@@ -40,7 +41,7 @@ sealed class Accounts
         return Guests[^1];
     }
 
-    /// <summary>Gives a character that no account lists any more back to the owner that its file names.</summary>
+    /// <summary>Returns a character that no account lists any more to the owner named in its file, if any.</summary>
     public void RestoreCharacter(long playerId, Owner owner)
     {
         lastPlayerId = Math.Max(lastPlayerId, playerId);
@@ -67,7 +68,7 @@ sealed class Accounts
     }
 
     /// <summary>
-    /// Returns false if the sign-in leads to another player's characters, or if the account already has a passport for this channel.
+    /// Returns false if the sign-in leads to another player's characters, or if the account already has another passport for this channel.
     /// </summary>
     public bool TryLink(Account account, string channel, string userName)
     {

@@ -8,7 +8,7 @@ namespace LocalServer;
 /// </summary>
 readonly record struct Amount(string Typ, int Id, long Val)
 {
-    /// <summary>Asset type of the soldier cards in the stages. The id is that of the army.</summary>
+    /// <summary>Asset type of the soldier cards in the stages. The id is that of a <see cref="CArmy"/>.</summary>
     public const string SoldierCard = "formasoldier";
 
     public static Amount Gold(long val) => new(AssetType.Vm, CfgConst.GoldId, val);

@@ -4,8 +4,8 @@ namespace LocalServer;
 
 /// <summary>
 /// Finds the classes whose names end in "Feature" and calls their public methods according to the parameters: a player or session and a
-/// request, a player and an event, or a web call. The constructor of a feature may take the world, its tables and options, and other
-/// features.
+/// request, or a player and an event. Web calls go to the method with the matching <see cref="RouteAttribute"/>. The constructor of a
+/// feature may take the world, its tables and options, and other features.
 /// </summary>
 sealed class FeatureSet(World world)
 {
@@ -14,7 +14,7 @@ sealed class FeatureSet(World world)
         .OrderBy(type => type.Name, StringComparer.Ordinal)
         .SelectMany(type => type.GetMethods())];
 
-    /// <summary>The server fails to start if two methods take the same request class.</summary>
+    /// <summary>The method for each class of request. Creating this throws if there are two for the same class.</summary>
     static readonly Dictionary<Type, Handler> requests = methods
         .Where(method => IsRequest(Subject(method)))
         .ToDictionary(method => Subject(method)!, method => new Handler(method));
@@ -28,7 +28,7 @@ sealed class FeatureSet(World world)
         .SelectMany(method => method.GetCustomAttributes<RouteAttribute>().Select(mark => new Route(mark.Path, mark.LargestBody, method)))
         .OrderByDescending(route => route.Path.Length)];
 
-    /// <summary>The objects that constructors can take, by class. Null marks a feature whose constructor is running.</summary>
+    /// <summary>The features created so far, and the other objects for constructors. Null marks a feature that is being created.</summary>
     readonly Dictionary<Type, object?> made = new()
     {
         [typeof(World)] = world,

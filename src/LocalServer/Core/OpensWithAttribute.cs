@@ -9,7 +9,7 @@ namespace LocalServer;
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Method)]
 sealed class OpensWithAttribute(string key) : Attribute
 {
-    /// <summary>Returns the unlock key of a request; null if the request is available from the first stage.</summary>
+    /// <summary>Returns the unlock key that a request needs; null if neither its method nor the feature is marked.</summary>
     public static string? KeyOf(MethodInfo method) =>
         (method.GetCustomAttribute<OpensWithAttribute>() ?? method.ReflectedType!.GetCustomAttribute<OpensWithAttribute>())?.Key;
 

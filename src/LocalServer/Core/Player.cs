@@ -37,7 +37,7 @@ sealed class Player(World world, long id, Sections sections)
 
     public bool HasDueWork => NextDue <= NowMilliseconds && Now >= restsUntil;
 
-    /// <summary>When the next timed event is due, in milliseconds.</summary>
+    /// <inheritdoc cref="Agenda.Next"/>
     public long NextDue => sections.Peek<Agenda>().Next;
 
     /// <summary>
@@ -92,6 +92,6 @@ sealed class Player(World world, long id, Sections sections)
 /// <summary>A section whose initial state depends on the player.</summary>
 interface IPlayerInitialized
 {
-    /// <summary>Called once, when the section is first created for a character.</summary>
+    /// <summary>Called when <see cref="Player.Section{T}"/> creates the section because the character doesn't have it yet.</summary>
     void Start(Player player);
 }

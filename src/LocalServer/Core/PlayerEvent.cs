@@ -1,7 +1,7 @@
 namespace LocalServer;
 
 /// <summary>
-/// Something that happened to a player. It is passed to every feature that has a public method taking a player and this class of event.
+/// An event or query that concerns a player. It is passed to every feature that has a public method taking a player and this class.
 /// </summary>
 abstract record PlayerEvent;
 
@@ -9,7 +9,7 @@ abstract record PlayerEvent;
 /// <param name="IsReconnect">True if the client resumes a running game after losing its connection.</param>
 sealed record LoggedIn(bool IsReconnect = false) : PlayerEvent;
 
-/// <summary>Raised when the character is no longer being played, because its client has logged out or disconnected.</summary>
+/// <summary>Raised when a client stops playing the character.</summary>
 sealed record LoggedOut : PlayerEvent;
 
 /// <summary>

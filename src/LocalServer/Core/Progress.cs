@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>The player's progress, which unlocks features and research. It is updated by the stage and era features.</summary>
+/// <summary>The player's progress, which unlocks features and research.</summary>
 sealed class Progress
 {
     /// <summary>The stage to be played next.</summary>
@@ -8,7 +8,7 @@ sealed class Progress
 
     public int Era { get; set; }
 
-    /// <summary>Number of fights lost at this stage since the last victory.</summary>
+    /// <summary>Number of fights lost at this stage.</summary>
     public int LostInARow { get; set; }
 
     /// <summary>Whether the player has been in a fight that offered auto-fights.</summary>
@@ -22,7 +22,7 @@ static class ProgressSection
         public Progress Progress => player.Section<Progress>();
 
         /// <summary>
-        /// Whether the player's stage, castle and era unlock the feature with this key. A key without a rule stays locked.
+        /// Whether the player's era, or their stage and castle, unlock the feature with this key. A key without a rule stays locked.
         /// </summary>
         public bool IsOpen(string key) => player.Tables.UnlockRule(key) switch
         {

@@ -44,9 +44,7 @@ static class SaveFormat
 
     public static string ToText<T>(T value) => JsonSerializer.Serialize(value, Json);
 
-    /// <summary>
-    /// Logs all unknown names: either something was renamed without a <see cref="FormerlyAttribute"/>, or a later version wrote the save.
-    /// </summary>
+    /// <summary>Deserializes a saved object, and logs the names in it that this version of the game doesn't know.</summary>
     public static T Restore<T>(JsonElement saved)
     {
         unknownNames = [];
@@ -70,7 +68,7 @@ static class SaveFormat
     }
 
     /// <summary>
-    /// Saves only those properties of a message that would be sent. Defaults are left out, or the members of a one-of would overwrite each
+    /// Saves the stored properties of a message. Those with default values are left out, or the members of a one-of would overwrite each
     /// other on reading.
     /// </summary>
     static void KeepFilledProperties(JsonTypeInfo type)
@@ -124,8 +122,8 @@ static class SaveFormat
     }
 
     /// <summary>
-    /// Returns a factory for a class whose constructor takes parameters. No constructor runs, so the factory initializes the strings and
-    /// collections that an older save may lack.
+    /// Returns a factory for a class whose constructor takes parameters. No constructor runs, so the factory sets strings and collections
+    /// that mustn't be null to empty ones, if their type allows it. An older save may lack them.
     /// </summary>
     static Func<object> FactoryOf(Type type)
     {

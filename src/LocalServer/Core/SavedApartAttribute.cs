@@ -1,8 +1,6 @@
 namespace LocalServer;
 
-/// <summary>
-/// Marks a large section that changes less often than the others. It is saved in a separate file, so that it doesn't slow down every save.
-/// </summary>
+/// <summary>Marks a section that grows large. It is saved in a separate file, so that it doesn't slow down every save.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 sealed class SavedApartAttribute : Attribute
 {

@@ -6,7 +6,7 @@ namespace LocalServer;
 
 /// <summary>
 /// A save file with one section per state class, named after the class. Sections without a matching class are kept. A save serializes only
-/// the sections requested since the last one, however large the file is.
+/// the sections requested since the last one.
 /// </summary>
 sealed class Sections
 {
@@ -20,13 +20,13 @@ sealed class Sections
     /// <summary>Last known write time and length of the file.</summary>
     (DateTime Time, long Length) stamp;
 
-    /// <summary>All sections by name. Each is the JSON from the file until it is first requested, and an object after that.</summary>
+    /// <summary>All sections by name: objects, or the JSON from which <see cref="Find{T}"/> creates them.</summary>
     readonly SortedDictionary<string, object> sections = [];
 
     /// <summary>Names of the sections that may have changed since the last save.</summary>
     readonly List<string> touched = [];
 
-    /// <summary>Content of the file, by section.</summary>
+    /// <summary>The JSON of each section as last saved.</summary>
     Dictionary<string, byte[]> saved = [];
 
     /// <summary>The whole file as this program last read or wrote it, and the version before that.</summary>
@@ -40,6 +40,7 @@ sealed class Sections
 
     /// <param name="apart">The separate file for sections with the <see cref="SavedApartAttribute"/>.</param>
     /// <exception cref="NewerFileException">The file was saved by a later version of the game.</exception>
+    /// <exception cref="IOException">The file can't be read at the moment.</exception>
     public Sections(string path, Sections? apart = null)
     {
         this.path = path;
@@ -60,12 +61,12 @@ sealed class Sections
 
     public Sections? Apart { get; }
 
-    /// <summary>True if the file is missing or unreadable.</summary>
+    /// <summary>True if there was neither an intact file nor an intact previous version, and nothing has been saved since.</summary>
     public bool IsNew { get; private set; }
 
     /// <summary>
-    /// Whether another program has written the file since this one last did: its folder is synchronized and the game was played on another
-    /// computer, or the player has restored a backup.
+    /// Whether another program has changed the content of the file: its folder is synchronized and the game was played on another computer,
+    /// or the player has restored a backup. The content before the last save doesn't count.
     /// </summary>
     /// <exception cref="IOException">The file can't be read at the moment.</exception>
     public bool IsReplaced()
@@ -102,7 +103,7 @@ sealed class Sections
         }
     }
 
-    /// <param name="start">Initializes the section if the file had none.</param>
+    /// <param name="start">Initializes the section if it has to be created.</param>
     public T Get<T>(Action<T>? start = null) where T : class, new()
     {
         var home = StorageOf<T>();
@@ -110,7 +111,7 @@ sealed class Sections
         return home.Find(start);
     }
 
-    /// <summary>Returns a section for reading only: changes to it aren't saved.</summary>
+    /// <summary>Returns a section for reading only. Changes may not be saved unless <see cref="Get{T}"/> is called as well.</summary>
     public T Peek<T>(Action<T>? start = null) where T : class, new() => StorageOf<T>().Find(start);
 
     /// <summary>Replaces the section of this class, and returns the new one.</summary>
@@ -122,7 +123,7 @@ sealed class Sections
         return section;
     }
 
-    /// <summary>First half of a save, with everything that can fail for lack of disk space. Returns false if nothing has changed.</summary>
+    /// <summary>First half of a save: writes the new content next to the file. Returns false if nothing has changed.</summary>
     /// <exception cref="IOException">The disk is full, or the folder isn't writable.</exception>
     public bool Prepare()
     {
@@ -214,7 +215,7 @@ sealed class Sections
     static (DateTime Time, long Length) StampOf(string path) =>
         new FileInfo(path) is { Exists: true } file ? (file.LastWriteTimeUtc, file.Length) : default;
 
-    /// <summary>The file that holds the section of this class.</summary>
+    /// <summary>Returns the file that contains the section of this class.</summary>
     Sections StorageOf<T>() => Apart != null && SavedApartAttribute.IsOn<T>.Value ? Apart : this;
 
     T Find<T>(Action<T>? start) where T : class, new()
@@ -296,7 +297,7 @@ sealed class Sections
         }
     }
 
-    /// <summary>Deserializes every section whose class is known, so that damage is found now and not in the middle of the game.</summary>
+    /// <summary>Deserializes every section named after a class, so that damage is found now and not in the middle of the game.</summary>
     static Dictionary<string, JsonElement> Parse(byte[] bytes, string path)
     {
         CheckVersion(bytes, path);

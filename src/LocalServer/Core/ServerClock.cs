@@ -7,7 +7,7 @@ namespace LocalServer;
 /// </summary>
 sealed class ServerClock
 {
-    /// <summary>Smaller jumps are normal corrections of the machine's clock. This is also how often the mark is saved.</summary>
+    /// <summary>Smaller jumps are normal corrections of the machine's clock. The mark never moves by less than this.</summary>
     static readonly TimeSpan tolerance = TimeSpan.FromMinutes(1);
 
     /// <summary>The latest time seen, accurate to <see cref="tolerance"/>.</summary>

@@ -8,12 +8,12 @@ sealed class Session(World world, Action<ReadOnlySpan<byte>> sendBody, Action cl
     /// <summary>Null before login and after logout.</summary>
     public Player? Player { get; private set; }
 
-    /// <summary>Id of the device on which the character is played; empty if the client doesn't send one.</summary>
+    /// <summary>Id of the device on which the character is played; empty if the client hasn't sent one.</summary>
     public string Device { get; set; } = "";
 
     public bool IsClosed { get; private set; }
 
-    /// <summary>Encodes the message immediately, so it may share lists with the saved state.</summary>
+    /// <summary>Doesn't keep the message, so it may share lists with the saved state.</summary>
     public void Send(IMessage message) => world.Script.Send(this, message);
 
     /// <summary>Starts playing the character on this connection. Another client that was playing it is notified and disconnected.</summary>
@@ -47,7 +47,8 @@ sealed class Session(World world, Action<ReadOnlySpan<byte>> sendBody, Action cl
     }
 
     /// <summary>
-    /// Tells the client that its request was rolled back: every answer becomes a refusal, and an error message is shown to the player.
+    /// Tells the client that its request was rolled back: answers with an error code become refusals, other messages are dropped, and the
+    /// player is shown an error message.
     /// </summary>
     public void Refuse(IEnumerable<Type> answers)
     {

@@ -3,9 +3,7 @@ using System.Text;
 
 namespace LocalServer;
 
-/// <summary>
-/// A key that only this server has, saved with its data. It recognises the server's own signatures, which nobody else can forge.
-/// </summary>
+/// <summary>A secret key, saved with the server's data, for recognising texts that the server has signed itself.</summary>
 abstract class SigningKey
 {
     public byte[] Bytes { get; } = RandomNumberGenerator.GetBytes(32);

@@ -8,7 +8,7 @@ sealed class Turn(Action work)
     /// <summary>Whether the work has requested any saved state for changing it.</summary>
     public bool MayHaveChanged { get; set; }
 
-    /// <summary>The session that sent the request; null for timed events and web calls.</summary>
+    /// <summary>The session that sent the request; null for all other work, such as timed events and web calls.</summary>
     public Session? Asker { get; set; }
 
     /// <summary>Runs in place of sending the messages if the changes couldn't be saved and were rolled back.</summary>

@@ -5,7 +5,7 @@ namespace LocalServer;
 /// <summary>The server's endpoints: root URL of the HTTP routes, gateway and chat as host:port, and the gateway's public key.</summary>
 sealed record Addresses(string Web, string Gate, string PublicKey, string Chat = "");
 
-/// <summary>The server's main loop, the only place where its state changes. Other threads may only call <see cref="Post"/>.</summary>
+/// <summary>The server's main loop, the only place where its state changes. Other threads change it through <see cref="Post"/>.</summary>
 sealed class World
 {
     /// <summary>The id of this server, as clients know it.</summary>
@@ -121,7 +121,7 @@ sealed class World
         return player;
     }
 
-    /// <summary>Runs work that belongs to an earlier time, given in milliseconds.</summary>
+    /// <summary>Runs work that belongs to another time, given in milliseconds.</summary>
     public void RunAt(long time, Action work)
     {
         var outer = moment;
@@ -137,7 +137,7 @@ sealed class World
     }
 
     /// <summary>
-    /// Runs read-only work. The sections that it requests aren't checked for changes, so use it for anything that happens every second.
+    /// Runs read-only work. The sections that it requests aren't checked for changes, so use it for reading every second.
     /// </summary>
     public void RunReadOnly(Action work)
     {
@@ -196,7 +196,7 @@ sealed class World
         return turns;
     }
 
-    /// <summary>Saves turn by turn after saving them together has failed, so that only turns with changes are refused.</summary>
+    /// <summary>Retries the turns with changes one by one, after saving all turns together has failed.</summary>
     void RunOneByOne(List<Turn> turns)
     {
         foreach (var one in turns)

@@ -8,7 +8,7 @@ sealed class WorldFiles
     readonly Dictionary<long, Player> players = [];
     readonly List<Account> guests = [];
 
-    /// <summary>Value of <see cref="ServerClock.Mark"/> when the clock was last saved.</summary>
+    /// <summary>Value of <see cref="ServerClock.Mark"/> when <see cref="SaveClock"/> last tried to save it.</summary>
     long savedMark;
 
     public WorldFiles(World world)
@@ -25,10 +25,10 @@ sealed class WorldFiles
     /// <summary>State of the whole server rather than of one character.</summary>
     public Sections Shared { get; }
 
-    /// <summary>The chat history. It has its own file because it changes with every message.</summary>
+    /// <summary>The chats and the feed. They have their own file because they change with every message.</summary>
     public Sections Chats { get; }
 
-    /// <summary>The alliances that players have had dealings with. They have their own file because they grow.</summary>
+    /// <summary>State of the alliances, such as their members, land, rallies and wars.</summary>
     public Sections Alliances { get; }
 
     /// <summary>The accounts come last, so that the file of every character they name already exists.</summary>
@@ -40,15 +40,15 @@ sealed class WorldFiles
         Shared,
     ];
 
-    /// <summary>Characters whose files have been read so far.</summary>
+    /// <summary>The characters in memory.</summary>
     public IReadOnlyCollection<Player> Loaded => players.Values;
 
-    /// <summary>Number of failed saves. The messages that depended on them were never sent.</summary>
+    /// <summary>How often <see cref="TrySave"/> has failed and restored the last saved state.</summary>
     public int FailedWritings { get; private set; }
 
     /// <summary>
-    /// The file that another program has overwritten (<see cref="Sections.IsReplaced"/>); null if there is none. From then on nothing is
-    /// saved, so that progress made elsewhere isn't lost.
+    /// The file that another program has overwritten (<see cref="Sections.IsReplaced"/>); null if there is none. From then on, the game is
+    /// no longer saved, so that progress made elsewhere isn't lost.
     /// </summary>
     public string? Replaced { get; private set; }
 
@@ -57,8 +57,9 @@ sealed class WorldFiles
     /// <summary>Path of a file that lists the files being swapped in.</summary>
     string Note => Path.Combine(folder, "saving");
 
-    /// <summary>Returns the character, online or not; null if the id was never assigned, or if its file is lost for good.</summary>
+    /// <summary>Returns the character, online or not; null if no account lists it, or if its file is beyond repair.</summary>
     /// <exception cref="NewerFileException">The file was saved by a later version of the game.</exception>
+    /// <exception cref="IOException">The file can't be read at the moment.</exception>
     public Player? FindPlayer(long id)
     {
         if (players.TryGetValue(id, out var player)) return player;

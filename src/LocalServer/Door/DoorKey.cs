@@ -5,7 +5,7 @@ using System.Text;
 namespace LocalServer;
 
 /// <summary>
-/// A secret that is known only to programs that can read the data folder. The HTTP server doesn't answer anybody without it, so only they
+/// A secret that is known only to programs that can read the data folder. The server refuses HTTP requests without it, so only they
 /// can get the public key that the gateway needs. Clients in turn ask the server to prove that it knows the secret, since any program may
 /// have taken the port.
 /// </summary>
@@ -22,8 +22,8 @@ sealed class DoorKey(string privateKey)
     /// <summary>Returns the reply to the first line of a request if that asks for proof; otherwise null.</summary>
     public string? Answer(int port, string line) => line.Split(' ') is [Question, var nonce] ? Sign(privateKey, $"{port} {nonce}") : null;
 
-    /// <summary>Asks the server for proof. Must be the first thing sent on a new connection.</summary>
-    /// <exception cref="IOException">Another program is using the port.</exception>
+    /// <summary>Asks the server for proof. Call this before sending anything else on a connection.</summary>
+    /// <exception cref="IOException">There was no valid proof, so another program may be using the port.</exception>
     public async Task Check(int port, Stream connection, CancellationToken cancel)
     {
         string question = $"{Question} {RandomNumberGenerator.GetHexString(32)}";

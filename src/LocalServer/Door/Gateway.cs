@@ -63,7 +63,7 @@ sealed class Gateway : IDisposable
 
     sealed class Visitor(Gateway gateway, World world) : IHandlerMessage
     {
-        /// <summary>In bytes. A hundred times as long as the longest requests of the client.</summary>
+        /// <summary>In bytes.</summary>
         const int maxRequestSize = 1 << 20;
 
         readonly CodedInputStream reader = new([]);
@@ -83,7 +83,7 @@ sealed class Gateway : IDisposable
 
         public void HandleConnected(bool success) => Log.Info("Local server: a client has connected.");
 
-        /// <summary>Throws if the message can't be decoded, which closes the connection.</summary>
+        /// <summary>Throws if the message is too long or invalid, or if too many are pending. This closes the connection.</summary>
         public void Handle(byte[] message)
         {
             if (message.Length > maxRequestSize)

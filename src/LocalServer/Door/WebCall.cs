@@ -33,7 +33,7 @@ sealed class WebCall(string pathAndQuery, byte[]? body = null)
     public NameValueCollection Headers { get; init; } = [];
     public byte[] Body { get; } = body ?? [];
 
-    /// <summary>The path as sent by the caller. It may contain "..", so never use it as a file path unchecked.</summary>
+    /// <summary>The path below the server's root, decoded. It may contain "..", so never use it as a file path unchecked.</summary>
     public string Path => Uri.UnescapeDataString(address[0]);
 
     public string Text => Encoding.UTF8.GetString(Body);

@@ -11,8 +11,8 @@ namespace LocalServer;
 
 /// <summary>
 /// A minimal HTTP server on the loopback address, with only what a game client needs. Requests are read here and queued for the world's
-/// loop like all others. Requests whose path doesn't begin with the key's root are refused, and so is anything sent by a web page in a
-/// browser.
+/// loop like all others. Requests whose path doesn't begin with the key's root are refused, and so are those with an Origin header, which
+/// come from a web page.
 /// </summary>
 sealed class WebDoor : IDisposable
 {
@@ -28,7 +28,7 @@ sealed class WebDoor : IDisposable
     readonly TcpListener listener;
     readonly CancellationTokenSource closing = new();
 
-    /// <summary>All open connections, each with the time of its last request in milliseconds since the system started.</summary>
+    /// <summary>Open connections, each with the time when it was opened or last answered, in milliseconds since system start.</summary>
     readonly ConcurrentDictionary<Socket, long> open = [];
 
     /// <summary>Uses any free port if the wanted one is 0 or taken.</summary>

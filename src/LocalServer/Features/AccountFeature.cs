@@ -26,7 +26,8 @@ sealed class AccountFeature(World world, SignInFeature signIn)
     }
 
     /// <summary>
-    /// Unlinks a passport from the account if the player knows its password. The sign-in that created the account can't be removed.
+    /// Unlinks a passport from the account if the request contains a valid proof of it. The sign-in that created the account can't be
+    /// removed.
     /// </summary>
     public AccountUnlinkAck Unlink(Player player, AccountUnlinkReq request)
     {

@@ -2,7 +2,7 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>Currencies, items and everything else that is counted. All costs and rewards go through here.</summary>
+/// <summary>Currencies, items and everything else in <see cref="Assets"/>. All features pay and grant them through this one.</summary>
 sealed class AssetFeature(TableSet tables)
 {
     public AssetAck List(Player player, AssetReq request)
@@ -24,7 +24,7 @@ sealed class AssetFeature(TableSet tables)
     }
 
     /// <summary>
-    /// Returns success if the player can pay everything, or else the error for the first asset that is short. Changes nothing.
+    /// Returns success if the player can pay everything, or else the error for the first asset that is short. Negative amounts are refused.
     /// </summary>
     public ErrCode Check(Player player, params IEnumerable<Amount> cost)
     {
@@ -234,11 +234,11 @@ sealed class AssetFeature(TableSet tables)
     });
 }
 
-/// <summary>The player has bought a currency that has a daily limit.</summary>
+/// <summary>The player has bought currencies, some of which have a daily limit.</summary>
 sealed record CurrencyBought : PlayerEvent;
 
-/// <summary>A reward contained soldier cards (id: the army). The feature that manages the camp puts them there.</summary>
+/// <summary>The player gets soldier cards (id: the army's row). <see cref="CampFeature"/> puts them on the board or in the camp.</summary>
 sealed record SoldiersGranted(List<Amount> Cards) : PlayerEvent;
 
-/// <summary>A reward contained heroes (id: the hero's row).</summary>
+/// <summary>The player gets heroes (id: the hero's row).</summary>
 sealed record HeroesGranted(List<Amount> Heroes) : PlayerEvent;

@@ -2,14 +2,17 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>The player's amounts of everything that is counted.</summary>
+/// <summary>The player's amounts of currencies, items and other assets.</summary>
 sealed class Assets : IPlayerInitialized
 {
     const int StartingAssetsRow = 1001;
 
     readonly Dictionary<string, Dictionary<int, long>> amounts = [];
 
-    /// <summary>When each regenerating asset last increased, in milliseconds. Full ones aren't listed.</summary>
+    /// <summary>
+    /// When the wait for the next point of each regenerating asset began, in milliseconds. This is in the future while the regeneration is
+    /// delayed. Full assets aren't listed.
+    /// </summary>
     readonly Dictionary<int, long> lastGrowth = [];
 
     public long Gold => this[AssetType.Vm, CfgConst.GoldId];
@@ -33,7 +36,7 @@ sealed class Assets : IPlayerInitialized
         foreach (var cell in cells) this[cell.Typ, cell.Id] = cell.Val;
     }
 
-    /// <summary>Returns this object after adding what has regenerated since.</summary>
+    /// <summary>Returns this object after adding what has regenerated since the last call.</summary>
     public Assets Regenerate(Player player)
     {
         foreach (var row in Growing(player))
@@ -96,7 +99,7 @@ sealed class Assets : IPlayerInitialized
     static long GrowthIntervalOf(CRecover row) => row.RestoreTime * TimeSpan.MillisecondsPerSecond;
 }
 
-/// <summary>What the player has bought today of everything that has a daily limit.</summary>
+/// <summary>What the player has bought today, for the daily limits.</summary>
 sealed class PurchasesOfDay : DailySection
 {
     /// <summary>Amounts of currencies, by row.</summary>

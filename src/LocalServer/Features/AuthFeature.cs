@@ -76,7 +76,7 @@ sealed class AuthFeature(World world, SignInFeature signIn)
         return account;
     }
 
-    /// <summary>Returns the account's characters. Looking up a character whose file is lost for good removes it from the account.</summary>
+    /// <summary>Returns the account's characters. Looking up a character whose file is beyond repair removes it from the account.</summary>
     List<CharacterEntry> LoadCharacters(Account account)
     {
         foreach (var entry in account.Characters) world.TryFindPlayer(entry.PlayerId);

@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// Counts a player's victories and kills for their public record. Fights on the map are counted here; features with other kinds of fights
-/// add them to <see cref="Battles"/> themselves.
+/// Counts a player's victories and kills for their public record. Fights on the map are counted here; <see cref="StageFeature"/> adds those
+/// of the stages to <see cref="Battles"/>.
 /// </summary>
 sealed class BattleFeature
 {
@@ -16,7 +16,7 @@ sealed class BattleFeature
         info.scoutNum = battles.Scouted;
     }
 
-    /// <summary>Counts the fight for one participant. If several fought on the same side, each gets an equal share of the kills.</summary>
+    /// <summary>Counts the fight for one participant. The kills are divided by the number of troops on the player's side.</summary>
     public void OnFought(Player player, FoughtOnMap fought)
     {
         var fight = fought.Fight;

@@ -3,7 +3,7 @@ namespace LocalServer;
 /// <summary>Creates characters, and lets their owners play them.</summary>
 sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature people)
 {
-    /// <summary>In characters. No language code is longer.</summary>
+    /// <summary>In characters. None of the client's language codes are longer.</summary>
     const int MaxLanguageLength = 10;
 
     /// <summary>Prefix of the name that players have until they choose one.</summary>
@@ -25,7 +25,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
         Enter(session, entry, request.cInfo, isNew: true);
     }
 
-    /// <summary>Only the ids count, because the name in the request may be the account's instead of the character's.</summary>
+    /// <summary>Ignores the name in the request, because it may be the account's instead of the character's.</summary>
     public void LogIn(Session session, CharacterLoginReq request)
     {
         var account = FindAuthorized(request.accountID, request.accessToken);
@@ -114,7 +114,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
             return;
         }
 
-        // Catch up on due events first, without notices, because the client is going to request everything.
+        // Catch up on due events first. The client needs no notices of them, because it gets the current state after the login.
         world.RaiseDueEvents();
         ReplaceBadName(player);
         session.Enter(player);

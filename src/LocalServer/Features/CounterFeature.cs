@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>The statistics in a player's profile, by the ids of <see cref="CPlayerData"/>.</summary>
+/// <summary>The statistics in a player's profile, by counter id.</summary>
 sealed class CounterFeature(World world)
 {
     const int Kills = 12180008;

@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// Converts everything that players do to one common event, so that features which count deeds for tasks don't depend on any others. To add
-/// a deed, add a line here and a value to <see cref="Deed"/>.
+/// Converts what players do to one common event, for features that count deeds for tasks. To add a deed, add a line here and a value to
+/// <see cref="Deed"/>.
 /// </summary>
 sealed class DeedFeature(TableSet tables, AllianceTechFeature allianceTechs)
 {
@@ -29,7 +29,7 @@ sealed class DeedFeature(TableSet tables, AllianceTechFeature allianceTechs)
     public void OnDepotsEmptied(Player player, DepotsEmptied _) => RaiseDeed(player, Deed.DepotsEmptied);
     public void OnPowerGrown(Player player, PowerGrown grown) => RaiseDeed(player, Deed.PowerGained, grown.By);
 
-    /// <summary>Whether the player has nothing of this kind left to do, so that a task that asks for it could never be finished.</summary>
+    /// <summary>Whether the player has nothing of this kind left to do, so that a task that asks for it can't be finished.</summary>
     public bool IsOver(Player player, Deed deed) => deed switch
     {
         Deed.Research => tables.All<CR8Tech>().All(step => player.Techs.LevelOf(step.Type) >= step.Level),

@@ -2,7 +2,7 @@ using System.Net;
 
 namespace LocalServer;
 
-/// <summary>Answers the first request of every client: where the gateway is, and which key it uses.</summary>
+/// <summary>Tells clients where the gateway is, and which key it uses.</summary>
 sealed class EntranceFeature(World world, CdnFeature cdn)
 {
     /// <summary>Values that are added to the reply, or replace others in it, such as a CDN or a maintenance window.</summary>
@@ -19,7 +19,7 @@ sealed class EntranceFeature(World world, CdnFeature cdn)
             ["server_now_ts_millisecond"] = world.NowMilliseconds,
             ["min_compatible_version"] = "1.0.0",
 
-            // Empty rather than missing: the client then uses the resources that it was shipped with, and logs no error.
+            // Empty, so that the client uses the resources that it was shipped with. It logs an error if one of the last three is missing.
             ["cdn_url"] = "",
             ["res_version"] = "",
             ["remote_dyn_res_version"] = "",

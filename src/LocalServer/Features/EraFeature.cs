@@ -4,7 +4,7 @@ namespace LocalServer;
 
 /// <summary>
 /// The eras and their tasks. A finished task is in state "Reward" until it is claimed, and then in state "Finish".
-/// Deeds are counted from the player's first day, so that nothing done before its era is lost.
+/// Deeds from earlier eras count, too.
 /// The chapter page shows the same tasks, but uses the two states the other way round: "Finish" until the task is claimed, then "Reward".
 /// </summary>
 sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature refinements, DeedFeature deeds)
@@ -80,8 +80,8 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
     }
 
     /// <summary>
-    /// Moves the player to a chapter, even to an earlier one. All tasks start from zero, and the free gifts of the eras can be claimed
-    /// again.
+    /// Moves the player to a chapter, even to an earlier one. All deeds are counted from zero, and the tasks and free gifts of the eras can
+    /// be claimed again.
     /// </summary>
     public void RestartAtChapter(Player player, CChapterReward chapter)
     {
@@ -115,8 +115,8 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
     }
 
     /// <summary>
-    /// Soldiers of the merge field count here like those on the board, but don't raise <see cref="DeedDone"/>: the field refunds their
-    /// cost, so players would get event rewards for nothing.
+    /// Soldiers of the merge field count here like those on the board, but don't raise <see cref="DeedDone"/>: a visit never costs any gold
+    /// in the end, so players would get event rewards for nothing.
     /// </summary>
     public void OnFieldSoldiers(Player player, FieldSoldiersMade soldiers)
     {
@@ -232,7 +232,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         EraGoal.CastleLevel => player.Techs.CastleLevel,
         EraGoal.Drills => player.Techs.Levels.Where(tech => tech.Key != TechType.Castle).Sum(tech => tech.Value - 1),
 
-        // After the last research there is nothing left to speed up, but that must not block the era for ever.
+        // After the last research, only training is left to speed up. The era must not depend on that.
         (EraGoal)Deed.SpeedUps when deeds.IsOver(player, Deed.Research) => row.Count,
         var counted => player.Eras.Tallies.GetValueOrDefault((Deed)counted),
     };
@@ -248,7 +248,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
     void Grant(Player player, int rewardId) => assets.Grant(player, [.. tables.Find<CReward>(rewardId)?.Rewards() ?? []]);
 }
 
-/// <summary>The player requests all tasks, and each feature adds its own.</summary>
+/// <summary>All tasks are being listed for the player. Each feature adds its own.</summary>
 sealed record DescribingTasks(QuestInfoAck Answer) : PlayerEvent;
 
 /// <summary>Types of tasks that depend on the player's current state. All others count deeds.</summary>

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>What players can get in each era that they have reached: a free gift, and packs that can be bought once.</summary>
+/// <summary>What players can get for each era that they have reached: a free gift, and packs to buy.</summary>
 sealed class EraGiftFeature(TableSet tables, AssetFeature assets, EraFeature eras)
 {
     public EraGetGiftAck ClaimGift(Player player, EraGetGiftReq request)

@@ -40,7 +40,7 @@ sealed class FileFeature(World world, SignInFeature signIn)
     [Route(Root + "/upload/new", LargestBody = MaxRequestSize), Route(Root + "/upload/permanent", LargestBody = MaxRequestSize)]
     public object UploadForm(WebCall call) => Store(call, call.File("file"));
 
-    /// <summary>The older upload format: a JSON object with the file in Base64.</summary>
+    /// <summary>An older upload format that the game no longer uses: a JSON object with the file in Base64.</summary>
     [Route(Root + "/upload", LargestBody = 2 * MaxRequestSize)]
     public object UploadText(WebCall call)
     {
@@ -102,8 +102,8 @@ sealed class FileFeature(World world, SignInFeature signIn)
     }
 
     /// <summary>
-    /// Updates the addresses of files in a text. The server may have had a different port when it was last started, or a different key on
-    /// another computer.
+    /// Updates the addresses of shared files in a text. The server may have had a different port earlier, or a different key on another
+    /// computer.
     /// </summary>
     public string WithCurrentAddresses(string text)
     {
@@ -120,7 +120,7 @@ sealed class FileFeature(World world, SignInFeature signIn)
         head.customHead = WithCurrentAddresses(head.customHead);
     }
 
-    /// <summary>Whether all files that a post or message refers to exist here.</summary>
+    /// <summary>Whether <see cref="IsStored"/> is true for all files that a post or message refers to.</summary>
     public bool AreStored(string json)
     {
         try

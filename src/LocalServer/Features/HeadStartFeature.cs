@@ -40,10 +40,10 @@ sealed class HeadStartFeature(
         GrowHeroes(player);
         ArrangeBoard(player);
 
-        // Everything has been spent. Give the player what they had after the last stage once more, so that there is something to do.
+        // Give the player what they had after the last stage once more, so that there is something to do.
         assets.Grant(player, purse);
 
-        // Discard the day's offers that came up in the meantime.
+        // Discard the offers to visit the merge field that came up in the meantime.
         player.Sections.Replace(new FieldDay());
         player.Raise(new HeadStarted());
     }
@@ -66,11 +66,11 @@ sealed class HeadStartFeature(
     /// </summary>
     void Research(Player player)
     {
-        const int share = 4;
+        const int goldDivisor = 4;
         foreach (var step in tables.All<CR8Tech>().OrderBy(row => row.Level))
         {
             bool isOpen = step.Level == player.Techs.LevelOf(step.Type) && step.Limit < player.Progress.Stage;
-            if (!isOpen || step.UpgradeCost[0].Val > player.Assets.Gold / share) continue;
+            if (!isOpen || step.UpgradeCost[0].Val > player.Assets.Gold / goldDivisor) continue;
 
             var answer = techs.Research(player, new ResearchCityTechReq { techTypeId = step.Type });
             bool hasBegun = answer.endStamp > 0;
@@ -82,7 +82,7 @@ sealed class HeadStartFeature(
         }
     }
 
-    /// <summary>Levels up the heroes who fight, always the lowest one first, until the experience is used up.</summary>
+    /// <summary>Levels up the heroes who fight, always the lowest one first, until that one can't rise any further.</summary>
     void GrowHeroes(Player player)
     {
         bool hasRisen = true;

@@ -2,7 +2,7 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>Using items, and combining them to new ones.</summary>
+/// <summary>Using items, and combining them into new ones.</summary>
 sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature idle, BuffFeature buffs)
 {
     /// <summary>Class of the items that contain the player's income for a number of minutes.</summary>
@@ -100,7 +100,7 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
         return ErrCodeSuccess;
     }
 
-    /// <summary>Returns the goods that these items contain in fixed amounts.</summary>
+    /// <summary>Returns the effects of items with a result text, which are the same for every player; nothing for other items.</summary>
     public IEnumerable<Amount> ContentOf(Amount goods)
     {
         var item = goods.Typ == AssetType.Item ? tables.Find<CItem>(goods.Id) : null;

@@ -9,7 +9,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     /// <summary>Number of line-ups that are available from the start.</summary>
     const int InitialLineups = 2;
 
-    /// <summary>Number of soldiers that everyone starts with. They last until the barracks open.</summary>
+    /// <summary>Number of soldiers that players get when their city is placed on the map, usually before they can train any.</summary>
     const int StartingSoldiers = 300;
 
     public void OnHeroesListed(Player player, HeroesListed _) => Notify(player);
@@ -40,19 +40,19 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     }
 
     /// <summary>
-    /// Fills a free place in the first line-up. If a hero from it was used up for a star, the new hero rarely gets their place, because
-    /// there may be better ones at home.
+    /// Fills a free place in the first line-up. The new hero doesn't always get it: if a hero of the line-up was used up for a star, there
+    /// may be stronger ones at home.
     /// </summary>
     public void OnHeroJoined(Player player, HeroJoined _) => FillFreeSlot(player);
 
     /// <summary>Some stages unlock a line-up, and others another place in each of them.</summary>
     public void OnStageWon(Player player, StageWon won)
     {
-        var places = Enumerable.Range(1, HeroSlotCount - 1).Select(place => tables.UnlockRule(SlotUnlockKeyOf(place))?.Level);
-        if (places.Contains(won.Stage)) FillFreeSlot(player);
+        var slotStages = Enumerable.Range(1, HeroSlotCount - 1).Select(place => tables.UnlockRule(SlotUnlockKeyOf(place))?.Level);
+        if (slotStages.Contains(won.Stage)) FillFreeSlot(player);
 
-        var stages = player.Lineups.Indexes.Select(index => tables.UnlockRule(UnlockKeyOf(index))?.Level);
-        if (stages.Contains(won.Stage)) Notify(player);
+        var lineupStages = player.Lineups.Indexes.Select(index => tables.UnlockRule(UnlockKeyOf(index))?.Level);
+        if (lineupStages.Contains(won.Stage)) Notify(player);
     }
 
     public void OnHeroLost(Player player, HeroLost lost)
@@ -64,7 +64,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         SendReserve(player);
     }
 
-    /// <summary>Gives players who start at a later stage soldiers for all their line-ups. They choose the heroes themselves.</summary>
+    /// <summary>Gives players who start at a later stage soldiers for all their line-ups.</summary>
     public void OnHeadStarted(Player player, HeadStarted _)
     {
         if (!player.IsOpen("City_Castle")) return;
@@ -74,7 +74,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         player.Lineups.Reserve += limits.Take(places).Sum();
     }
 
-    /// <summary>Fills the first line-up, so that a player whose city has just been placed on the map can march immediately.</summary>
+    /// <summary>Fills the first line-up of a newly placed city, so that the player can march as soon as the map is unlocked.</summary>
     public void OnSettled(Player player, CitySettled _)
     {
         var lineups = player.Lineups;
@@ -89,7 +89,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     /// <summary>Returns the heroes who could form a new line-up together, strongest first.</summary>
     IEnumerable<HeroData> StrongestFree(Player player)
     {
-        // Heroes can't march while their symbiont does.
+        // Heroes can't be in a line-up while their symbiont is in one.
         var free = player.Heroes.All.Where(hero =>
             player.Lineups.Of(hero.heroId) == null && player.Lineups.Of(hero.SymbiontMinor) == null && !tables.IsSymbiont(hero));
         return free.OrderByDescending(hero => hero.power).DistinctBy(hero => tables.FamilyOf(hero));
@@ -122,7 +122,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         return new() { indexes = request.list.ConvertAll(requested => requested.index) };
     }
 
-    /// <summary>The older window changes one line-up at a time.</summary>
+    /// <summary>Used by windows that only change the leader of a line-up.</summary>
     [OpensWith("UnlockWorldBtn")]
     public LineupBuildHeroAck SetHeroes(Player player, LineupBuildHeroReq request)
     {
@@ -256,7 +256,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         }
     }
 
-    /// <summary>Adds the strongest suitable hero to the first line-up, unless that is away, or the player has emptied it.</summary>
+    /// <summary>Adds the strongest suitable hero to the first line-up, unless that is full, empty or away.</summary>
     void FillFreeSlot(Player player)
     {
         var first = player.Lineups.All[0];
@@ -312,5 +312,5 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     };
 }
 
-/// <summary>Line-ups have taken soldiers from the reserve, or returned some.</summary>
+/// <summary>Line-ups may have taken soldiers from the reserve, or returned some.</summary>
 sealed record ReserveChanged : PlayerEvent;

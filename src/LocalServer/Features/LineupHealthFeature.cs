@@ -6,7 +6,7 @@ sealed class LineupHealthFeature
     /// <summary>Share of the losses who die in fights between people. All others are only wounded.</summary>
     public const double DeadShare = .2;
 
-    /// <summary>In milliseconds: how often other players are told how far the line-ups in a building have healed.</summary>
+    /// <summary>In milliseconds: how often players are told how far line-ups that camp or hold a building have healed.</summary>
     const long HealingNoticeInterval = 30_000;
 
     /// <summary>Applies the losses of a fight to a line-up: it is wounded, and some of its soldiers are lost.</summary>
@@ -38,14 +38,14 @@ sealed class LineupHealthFeature
     }
 
     /// <summary>
-    /// Returns when players were last told the strength of the line-ups in a building. Wounds heal all the time, but nobody needs an update
-    /// every second.
+    /// Returns when players were last told the strength of line-ups that camp or hold a building, in milliseconds. Wounds heal all the
+    /// time, but nobody needs an update every second.
     /// </summary>
     /// <param name="change">When something else last changed there, in milliseconds.</param>
     public static long LastNoticeTime(long now, long change) => Math.Max(change, now / HealingNoticeInterval * HealingNoticeInterval);
 }
 
-/// <summary>A line-up was wounded, or has recovered a little.</summary>
+/// <summary>A line-up was wounded, or some of its wounds have healed over time.</summary>
 sealed record LineupHealthChanged : PlayerEvent;
 
 /// <summary>Some of a line-up's wounds have healed, so it is time to update the player.</summary>

@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// The passports of this server: names and passwords that give access to a game account from any device. Whoever shows one gets a signed
-/// proof, which is the only thing that signs in. Passports take the place of both channels to which a player can link an account.
+/// The passports of this server: names and passwords that give access to a game account from any device. They are exchanged for a signed
+/// proof, with which the client signs in. Passports take the place of both channels to which a player can link an account.
 /// </summary>
 sealed class PassportFeature(World world, SignInFeature signIn)
 {

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Tells clients at login where the services are.</summary>
+/// <summary>Sends clients the address of the chat and the name of their account there after the login.</summary>
 sealed class PlatformFeature(World world)
 {
     public void OnLoggedIn(Player player, LoggedIn _) => player.Send(new PlatformNtf

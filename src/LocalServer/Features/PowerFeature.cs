@@ -75,6 +75,6 @@ sealed class PowerRecords
 {
     public Dictionary<int, long> Highest { get; set; } = [];
 
-    /// <summary>The measure of <see cref="PowerFeature"/> with which these powers were counted.</summary>
+    /// <summary>Checksum of the powers in the tables when these powers were summed.</summary>
     public long Measure { get; set; }
 }

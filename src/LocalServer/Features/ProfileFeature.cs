@@ -2,7 +2,10 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>The player's own profile: name, pictures and biography. All avatars and frames in the tables can be chosen freely.</summary>
+/// <summary>
+/// The player's own profile: name, pictures and biography. All avatars in the tables can be chosen freely. The client has no window for
+/// choosing a frame.
+/// </summary>
 sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, PeopleFeature people, CardFeature cards, FileFeature files)
 {
     /// <summary>How many players have to report a picture before it is removed.</summary>
@@ -67,7 +70,7 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
         return new() { avatarCfgID = request.avatarCfgID };
     }
 
-    /// <summary>Sets a picture that the player has uploaded to this server.</summary>
+    /// <summary>Sets a picture that was uploaded to this server.</summary>
     public ChangeCustomHeadAck ChangePicture(Player player, ChangeCustomHeadReq request)
     {
         var err = CheckPicture(player, request.customHead);
@@ -132,7 +135,7 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
         return new() { heroID = request.heroID };
     }
 
-    /// <summary>The player's figure is a hero's row, which changes when the hero gains a star.</summary>
+    /// <summary>The player's figure is a hero's row, which can change when the hero gains a star.</summary>
     public void OnHeroRisen(Player player, HeroRisen risen)
     {
         if (player.Head.heroID != risen.FormerRow || risen.Row == risen.FormerRow) return;
@@ -149,7 +152,7 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
         return new() { biography = request.biography };
     }
 
-    /// <summary>The feed calls the same text an introduction.</summary>
+    /// <summary>The feed calls the same text an introduction. The client only changes it as the biography.</summary>
     public ChangePlayerIntroAck ChangeBiography(Player player, ChangePlayerIntroReq request) =>
         new() { errCode = ChangeBiography(player, new ChangeBiographyReq { biography = request.PlayerIntro }).errCode };
 
@@ -157,7 +160,7 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
         name != "" && name == player.Head.name ? ErrCodePlayerNameNoChange : people.CheckName(name, exceptId: player.Id);
 }
 
-/// <summary>The player has changed their name, picture, frame, flag or figure.</summary>
+/// <summary>The player has chosen a new name, picture, frame, flag or figure, or their picture was removed.</summary>
 sealed record LooksChanged : PlayerEvent;
 
 sealed class Biography

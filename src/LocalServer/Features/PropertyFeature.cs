@@ -22,7 +22,7 @@ sealed class PropertyFeature
         player.Raise(new PropertiesChanged());
     }
 
-    /// <summary>Returns a function that gives the current value of a property by its id.</summary>
+    /// <summary>Returns a function that gives the value of a property by its id, as of now. Later changes don't affect it.</summary>
     public Func<int, double> Of(Player player) => Sum(player).GetValueOrDefault;
 
     /// <summary>Sends the bonuses that only alliances give. In this notice, 1 stands for 100 %.</summary>

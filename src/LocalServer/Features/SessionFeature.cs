@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Answers what every session asks for: the time, the server's age and its switches.</summary>
+/// <summary>Tells clients the time, the server's age and its switches.</summary>
 sealed class SessionFeature(World world)
 {
     public HeartBeatAck Heartbeat(Session session, HeartBeatReq request) =>

@@ -14,7 +14,7 @@ static class SharedFiles
     /// <summary>Letters may also contain numbers that are written as words, such as NaN.</summary>
     static readonly JsonSerializerOptions letterFormat = new() { NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals };
 
-    /// <summary>Clients put texts inside other texts, but never more than three deep.</summary>
+    /// <summary>Clients put texts inside other texts, but never this deep.</summary>
     const int MaxNesting = 8;
 
     /// <summary>Clients read JSON up to this depth, so files must be found there, too.</summary>
@@ -27,7 +27,7 @@ static class SharedFiles
 
     static IEnumerable<string> FindAddresses(string json, int wrappings)
     {
-        if (wrappings > MaxNesting) throw new InvalidOperationException("It is compressed too many times.");
+        if (wrappings > MaxNesting) throw new InvalidOperationException("Too many texts are inside each other.");
 
         return FindAddresses(Parse(json), wrappings);
     }
@@ -56,7 +56,7 @@ static class SharedFiles
         _ => [],
     };
 
-    /// <summary>Returns an undefined element for invalid JSON, which clients can't read either.</summary>
+    /// <summary>Returns an undefined element for text that is invalid or nested too deeply.</summary>
     static JsonElement Parse(string text)
     {
         try

@@ -62,23 +62,19 @@ sealed class SignInFeature(World world)
     [Route($"{GatewayRoot}/character/heartbeat")]
     public object Heartbeat(WebCall call) => Bearer(call, CharacterToken) == null ? Unauthorized : new { success = true };
 
-    /// <summary>
-    /// Returns the character whose token a call contains; null if there is no valid one. Every service for characters checks this first.
-    /// </summary>
+    /// <summary>Returns the character whose token a call contains; null without a valid one, or if the character can't be loaded.</summary>
     public Player? CharacterOf(WebCall call) => Bearer(call, CharacterToken) is { } id ? world.TryFindPlayer(id) : null;
 
-    /// <summary>Returns the answer for the call's character, or <see cref="Unauthorized"/> if there is no valid token.</summary>
+    /// <summary>Returns the answer for the call's character, or <see cref="Unauthorized"/> if <see cref="CharacterOf"/> is null.</summary>
     public object AsCharacter(WebCall call, Func<Player, object> answer) =>
         CharacterOf(call) is { } player ? answer(player) : Unauthorized;
 
     public string TokenOf(long character) => Issue(CharacterToken, character);
 
-    /// <summary>
-    /// Returns the id of the character to whom a token was issued; null if it isn't a character's, or is no longer valid.
-    /// </summary>
+    /// <summary>Returns the id of the character to whom a token was issued; null if it isn't a valid token of a character.</summary>
     public long? CharacterIdOf(string token) => OwnerOf(token, CharacterToken);
 
-    /// <summary>Returns the name under which accounts store this user; null if the proof isn't valid.</summary>
+    /// <summary>Returns the name under which accounts store this user; null if they can't sign in like this.</summary>
     /// <param name="user">The id of a device, which needs no other proof, or that of a passport, which may be followed by "@" and the
     /// application's id.</param>
     public string? Check(string channel, string user, string proof)
@@ -93,7 +89,7 @@ sealed class SignInFeature(World world)
 
     public string PassportTokenOf(long passport) => Issue(PassportToken, passport);
 
-    // The first request of an anonymous sign-in only contains the device. In all others, the channel comes first.
+    // Some requests for an anonymous sign-in only contain the device. In all others, the channel comes first.
     static (string Channel, string User) ParseUser(WebCall call) => call["user"].Split(':', 2) switch
     {
         [var channel, var user] => (channel, user),

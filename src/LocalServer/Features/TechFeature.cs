@@ -50,7 +50,10 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         return prices.Contains(null) ? null : [Amount.Diamonds(prices.Sum(price => (long)price!.Value))];
     }
 
-    /// <summary>Researches several levels at once. They mustn't take any time, because the answer can't contain it.</summary>
+    /// <summary>
+    /// Researches several levels at once. They mustn't take any time, because the answer can't contain it. As all levels in the table do,
+    /// this is always refused.
+    /// </summary>
     public void ResearchSeveral(Player player, ResearchCityTechsReq request)
     {
         int type = request.techTypeId;
@@ -112,7 +115,7 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     }
 
     /// <summary>
-    /// Uses the player's speed-up minutes to shorten research by this many seconds. A part of a minute costs a whole one.
+    /// Uses the player's speed-up minutes to shorten research by this many seconds, rounded up to whole minutes.
     /// </summary>
     ErrCode UseMinutes(Player player, int type, long end, long seconds)
     {
@@ -260,7 +263,7 @@ sealed record WaitShortened : PlayerEvent;
 
 sealed record ResearchTimeOver(int Type) : PlayerEvent;
 
-/// <summary>A technology has reached this level, either after its time or for diamonds.</summary>
+/// <summary>A technology has reached this level.</summary>
 sealed record ResearchDone(int Type, int Level) : PlayerEvent;
 
 sealed class Techs

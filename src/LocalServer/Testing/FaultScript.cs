@@ -1,9 +1,9 @@
 namespace LocalServer;
 
 /// <summary>
-/// Deliberate faults for tests. Each one affects the next message of a class, or the next few if <c>times</c> is given. Several faults for
-/// one class happen one after another. When an answer is sent, the feature has already done its work, so a fault only changes what the
-/// client sees.
+/// Deliberate faults for tests. A fault for a message class or route affects the next one, or several if <c>times</c> is given. Further
+/// faults for the same one wait for their turn. When an answer is sent, the feature has already done its work, so a fault only changes
+/// what the client sees.
 /// </summary>
 sealed class FaultScript(World world)
 {
@@ -18,7 +18,7 @@ sealed class FaultScript(World world)
     /// <summary>When this reaches 0, the connection is closed instead of passing on the message.</summary>
     int messagesUntilCut;
 
-    /// <summary>In seconds: how much every message to clients is delayed.</summary>
+    /// <summary>In seconds: the delay of messages to clients that have no fault of their own.</summary>
     public double Lateness { get; set; }
 
     public bool HasDelayedMessages => delayed.Count > 0;
@@ -32,7 +32,7 @@ sealed class FaultScript(World world)
         return answer;
     }, times);
 
-    /// <summary>Delays an answer by some seconds of the server's clock. Later answers overtake it.</summary>
+    /// <summary>Delays an answer by some seconds of the server's clock. Later answers can overtake it.</summary>
     public void Delay<T>(double seconds, int times = 1) where T : IMessage =>
         OnMessage<T>(times, (session, answer) => TransmitAfter(seconds, session, answer));
 
@@ -44,7 +44,7 @@ sealed class FaultScript(World world)
 
     public void Drop<T>(int times = 1) where T : IMessage => OnMessage<T>(times, (_, _) => { });
 
-    /// <summary>Closes the connection instead of sending the message or, for a request, before it is handled.</summary>
+    /// <summary>Closes the connection instead of sending the message or, for a request, handling it.</summary>
     public void CutBefore<T>(int times = 1) where T : IMessage => OnMessage<T>(times, (session, _) => session.Close());
 
     public void CutAfter<T>(int times = 1) where T : IMessage => OnMessage<T>(times, (session, answer) =>
@@ -71,7 +71,7 @@ sealed class FaultScript(World world)
     public void DelayWeb(string path, double seconds, int times = 1) =>
         OnWeb(path, times, (answer, reply) => Schedule(seconds, () => reply(answer)));
 
-    /// <summary>Removes the faults that haven't happened yet.</summary>
+    /// <summary>Removes the faults for message classes and routes that haven't happened yet.</summary>
     public void Clear()
     {
         lock (faults) faults.Clear();

@@ -1,7 +1,7 @@
 namespace LocalServer;
 
 /// <summary>
-/// All messages that were received and sent, in order. Nothing is recorded unless the server's options ask for it. Can be read on any
+/// The messages that were received and sent, in order. Nothing is recorded unless the server's options ask for it. Can be read on any
 /// thread.
 /// </summary>
 sealed class Recorder(bool isOn)

@@ -2,10 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>
-/// An alliance, with everything its members can change. It is saved from the moment when a player first has anything to do with it. All
-/// times are in milliseconds.
-/// </summary>
+/// <summary>An alliance, with everything its members can change. All times are in milliseconds.</summary>
 sealed class Alliance
 {
     public const int MaxMembers = 30;
@@ -24,21 +21,21 @@ sealed class Alliance
     /// <inheritdoc cref="AllianceCard.Language"/>
     public int Language { get; set; }
 
-    /// <summary>Whether people have to ask before they can join.</summary>
+    /// <summary>Whether people who weren't invited have to ask before they can join.</summary>
     public bool IsOnRequest { get; set; }
 
-    /// <summary>Minimum castle level of new members.</summary>
+    /// <summary>Minimum castle level of people who join without an invitation.</summary>
     public int CastleNeeded { get; set; } = 1;
 
     public List<Member> Members { get; set; } = [];
 
-    /// <summary>Members who have left recently, the latest last.</summary>
+    /// <summary>Former members, the latest last. Old entries are removed when another member leaves.</summary>
     public List<FormerMember> Former { get; set; } = [];
 
     /// <summary>People who have asked to join, with the time of the request.</summary>
     public Dictionary<long, long> Requests { get; set; } = [];
 
-    /// <summary>Neighbours who were declined or removed, with the time. For some days they don't come back on their own.</summary>
+    /// <summary>Neighbours who were declined or removed, with the time. For some days, they only come back if invited.</summary>
     public Dictionary<long, long> TurnedAway { get; set; } = [];
 
     /// <summary>People who were invited, with the time of the invitation.</summary>
@@ -56,37 +53,33 @@ sealed class Alliance
     /// <summary>Its players' open requests for help.</summary>
     public List<Ask> Asks { get; set; } = [];
 
-    /// <summary>Gifts that members have left for everyone, oldest first.</summary>
+    /// <summary>Gifts that members have left for everyone.</summary>
     public List<Gift> Gifts { get; set; } = [];
 
     public AllianceChest Chest { get; set; } = new();
 
-    /// <summary>Technologies by group. Those that haven't been started are missing.</summary>
+    /// <summary>Technologies by group. One that is missing is at level 0, without any donations.</summary>
     public Dictionary<int, AllianceTech> Techs { get; set; } = [];
 
     /// <summary>When the alliance last called for new members.</summary>
     public long LastCall { get; set; }
 
-    /// <summary>Posts on the alliance's message board, oldest first.</summary>
+    /// <summary>Players' posts on the alliance's message board, and neighbours' greetings to new members, oldest first.</summary>
     public List<UnionMessageBoard> Posts { get; set; } = [];
 
     /// <summary>The alliance's chat rooms.</summary>
     public List<AllianceRoom> Rooms { get; set; } = [new()];
 
-    /// <summary>
-    /// Number of the last room created. Numbers are never reused, because clients store messages under the room's address.
-    /// </summary>
+    /// <summary>Number of the last room created. Numbers are never reused.</summary>
     public int LastRoom { get; set; }
 
-    /// <summary>When the alliance is going to be closed; 0 if no one has asked for that.</summary>
+    /// <summary>When the alliance is going to be closed; otherwise 0.</summary>
     public long ClosesAt { get; set; }
 
     /// <summary>When the neighbours who want to join will arrive, earliest first.</summary>
     public List<long> Newcomers { get; set; } = [];
 
-    /// <summary>
-    /// When the neighbours who respond to a call for members will arrive, earliest first. They can join until the alliance is full.
-    /// </summary>
+    /// <summary>When the neighbours who respond to a call for members will arrive, earliest first.</summary>
     public List<long> Called { get; set; } = [];
 
     /// <summary>The time up to which the neighbours' activity in the alliance has been simulated.</summary>

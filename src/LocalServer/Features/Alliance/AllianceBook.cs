@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>All alliances that players have had anything to do with, and everyone who is no longer in their original alliance.</summary>
+/// <summary>The saved alliances and memberships.</summary>
 sealed class AllianceBook
 {
     /// <summary>The last id given to a new alliance. It starts above the ids of the neighbours' own alliances.</summary>
@@ -11,6 +11,6 @@ sealed class AllianceBook
     /// <summary>Ids of alliances that were closed.</summary>
     public HashSet<long> Closed { get; set; } = [];
 
-    /// <summary>The alliance of each player, and of each neighbour who has changed alliances; 0 for none.</summary>
+    /// <summary>The alliance of each player or neighbour who has joined or left one during the game; 0 for none.</summary>
     public Dictionary<long, long> Seats { get; set; } = [];
 }

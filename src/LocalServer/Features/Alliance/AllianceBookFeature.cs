@@ -1,27 +1,27 @@
 namespace LocalServer;
 
 /// <summary>
-/// Knows every alliance and its members. An alliance that no player has touched is generated from its neighbours on each call; after that,
-/// it is saved.
+/// Finds alliances and their members. The neighbours' alliances are generated on each call until they are first opened for changes; from
+/// then on, they are saved.
 /// </summary>
 sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
 {
-    /// <summary>Indexes, out of ten, of the neighbours' alliances that have special rules.</summary>
+    /// <summary>Indexes of the neighbours' alliances that differ from the others.</summary>
     const int RequestOnly = 6, LeaderGone = 8, Strongest = 9;
 
-    /// <summary>Number of neighbours in each rank below the leader, from rank 4 down.</summary>
+    /// <summary>Maximum number of neighbours in each rank below the leader, from rank 4 down.</summary>
     static readonly int[] membersPerRank = [5, 6, 8, 10];
 
-    /// <summary>Technology levels of an alliance that no player has touched, by technology group.</summary>
+    /// <summary>Initial technology levels of the neighbours' alliances, by technology group.</summary>
     static readonly (int Group, int Level)[] initialTechs = [(1, 3), (2, 2), (3, 1)];
 
-    /// <summary>For reading only: changes aren't saved.</summary>
+    /// <summary>For reading only.</summary>
     AllianceBook Book => world.Alliances.Peek<AllianceBook>();
 
     /// <summary>The neighbours' alliances that still exist.</summary>
     IEnumerable<AllianceCard> NeighbourAlliances => neighbours.Alliances.Where(card => !Book.Closed.Contains(card.Id));
 
-    /// <summary>Alliances whose members are all neighbours.</summary>
+    /// <summary>The neighbours' own alliances that have members, but no players among them.</summary>
     public IEnumerable<AllianceCard> AlliancesWithoutPlayers =>
         NeighbourAlliances.Where(card => NeighboursIn(Find(card.Id)).Any() && !HasPlayers(card.Id));
 
@@ -37,7 +37,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
     public AllianceCard? CardOf(long id) =>
         Book.Alliances.TryGetValue(id, out var alliance) ? alliance.ToCard() : NeighbourAlliances.FirstOrDefault(card => card.Id == id);
 
-    /// <summary>Returns an alliance for reading only, as changes to it aren't saved; null if the id is unknown.</summary>
+    /// <summary>Returns an alliance for reading only; null if the id is unknown.</summary>
     public Alliance? Find(long id)
     {
         if (Book.Alliances.TryGetValue(id, out var alliance)) return alliance;
@@ -55,7 +55,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
         return book.Alliances.GetValueOrDefault(id);
     }
 
-    /// <inheritdoc cref="Open"/>
+    /// <summary>Returns a person's alliance for changing it; null if they have none.</summary>
     public Alliance? OpenAllianceOf(long personId) => Open(AllianceIdOf(personId));
 
     public Alliance Found(string tag, string name)
@@ -66,7 +66,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
         return alliance;
     }
 
-    /// <summary>Makes a person a member, and withdraws all their other invitations and requests to join.</summary>
+    /// <summary>Makes a person a member, and withdraws all their invitations and requests to join.</summary>
     /// <returns>The other alliances that they had asked to join.</returns>
     public IReadOnlyList<Alliance> Seat(Alliance alliance, long personId, int rank = 1)
     {
@@ -113,8 +113,8 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
         (alliance?.Members ?? []).Select(member => neighbours.Find(member.Id)).OfType<Neighbour>();
 
     /// <summary>
-    /// Returns the neighbours who were active members at the given time, always in the same order. Those who have left since are included,
-    /// because what they wrote remains, but a leader who has been absent for days isn't.
+    /// Returns the neighbours who were members at the given time, in the order of their ids. Those who have left since are included,
+    /// because what they wrote remains. Members with an <see cref="Member.AwaySince"/> aren't.
     /// </summary>
     public IReadOnlyList<Neighbour> NeighboursAt(Alliance alliance, long time)
     {
@@ -124,7 +124,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
     }
 
     /// <summary>
-    /// Members whose characters are gone. A character that only a later version of the game can read doesn't count as gone.
+    /// Players among the members whose characters no longer exist. One that can't be read but is listed in an account isn't included.
     /// </summary>
     public IEnumerable<long> LostMembers => Book.Alliances.Values
         .SelectMany(alliance => alliance.Members)
@@ -133,9 +133,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
 
     long Now => world.NowMilliseconds;
 
-    /// <summary>
-    /// Generates an alliance that no player has touched. The strongest neighbour leads, and the others are ranked by strength.
-    /// </summary>
+    /// <summary>Generates an alliance from its original neighbours. Those with higher numbers get higher ranks.</summary>
     Alliance GenerateAlliance(AllianceCard card)
     {
         int place = (int)(card.Id - NeighbourFeature.FirstAllianceId);
@@ -151,7 +149,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
             CastleNeeded = place == Strongest ? 10 : 1,
             Techs = initialTechs.ToDictionary(tech => tech.Group, tech => new AllianceTech { Level = tech.Level }),
 
-            // Simulate the last day, so that the first player to join finds gifts.
+            // Start the simulation a day ago, so that the first player to join finds gifts.
             LivedUntil = Now - TimeSpan.MillisecondsPerDay,
         };
 

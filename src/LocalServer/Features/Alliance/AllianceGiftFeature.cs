@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// Gifts for all members of an alliance. Neighbours leave some every day, and players add one when they buy a pack or win a fight on the
-/// map. Every claimed gift adds keys to the alliance's chest, and enough of them give everyone a big chest.
+/// Gifts for all members of an alliance. Neighbours leave some every day, and players add one when they buy a pack or beat their first
+/// monster of the day. Every claimed gift adds keys to the alliance's chest, and enough of them give every player a big chest.
 /// </summary>
 sealed class AllianceGiftFeature(
     TableSet tables, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets,
@@ -30,7 +30,7 @@ sealed class AllianceGiftFeature(
     /// <summary>Alliances with new gifts that their members haven't been notified of.</summary>
     readonly HashSet<long> pendingNotices = [];
 
-    /// <summary>Clients request this constantly, so it only reads saved state.</summary>
+    /// <summary>Only reads saved state, because it is also called for every member who is online when there is a new gift.</summary>
     public UnionGiftInfoAck List(Player player, UnionGiftInfoReq request)
     {
         if (book.AllianceOf(player.Id) is not { } alliance) return new() { level = 1 };
@@ -61,7 +61,7 @@ sealed class AllianceGiftFeature(
         showTime = EndOf(gift) + Shown,
     };
 
-    /// <summary>Claims the gifts that can be claimed, and skips those that have expired or exceed the daily limit.</summary>
+    /// <summary>Claims the requested gifts, and skips those that the player can't claim.</summary>
     public ReceiveGiftAck Claim(Player player, ReceiveGiftReq request)
     {
         if (book.AllianceOf(player.Id) == null) return ErrCodePlayerNotInUnion;
@@ -89,7 +89,7 @@ sealed class AllianceGiftFeature(
         return new() { chestID = chest.Id, assets = [.. rewards] };
     }
 
-    /// <summary>Sends a player who leaves the alliance their unclaimed gifts and chests by mail.</summary>
+    /// <summary>Sends a player who leaves the alliance the gifts and chests that they could still have claimed, by mail.</summary>
     public void OnLeaving(Player player, LeavingAlliance _)
     {
         var alliance = book.OpenAllianceOf(player.Id)!;
@@ -144,7 +144,7 @@ sealed class AllianceGiftFeature(
         bool IsFromToday(Gift gift) => gift.Kind == HuntersShare && gift.From == player.Id && gift.Time / Day == player.Day;
     }
 
-    /// <summary>The main screen shows the number of unclaimed gifts.</summary>
+    /// <summary>The number on the main screen's alliance button includes unclaimed gifts.</summary>
     public void OnReconnected(Player player, Reconnected _) => player.Send(List(player, new()));
 
     /// <inheritdoc cref="OnReconnected"/>
@@ -187,7 +187,8 @@ sealed class AllianceGiftFeature(
     }
 
     /// <summary>
-    /// Adds the keys of claimed gifts. Whenever there are enough, every player who was a member at the given time gets a big chest.
+    /// Adds the keys and experience of claimed gifts. Whenever there are enough keys, every player who had joined by the given time gets a
+    /// big chest.
     /// </summary>
     void AddChestKeys(Alliance alliance, CUnionGift kind, int times, long time)
     {
@@ -261,7 +262,7 @@ sealed class BigChest
     public List<long> For { get; set; } = [];
 }
 
-/// <summary>The gifts that the player has claimed, and the number of common ones claimed today.</summary>
+/// <summary>The latest gifts claimed by the player, and the number of common ones claimed on <see cref="Day"/>.</summary>
 sealed class GiftClaims
 {
     const int MaxRemembered = 200;

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>What the alliance features save about a player.</summary>
+/// <summary>What the alliance features save about a player, apart from their own sections.</summary>
 sealed class AllianceLife
 {
     /// <summary>Whether the player has ever joined an alliance.</summary>

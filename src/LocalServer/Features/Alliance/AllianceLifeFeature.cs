@@ -1,23 +1,23 @@
 namespace LocalServer;
 
 /// <summary>
-/// Simulates what neighbours do in an alliance. The simulation catches up, by a week at most, when a member logs in, and continues while
-/// members are online. It doesn't run when nobody is there.
+/// Simulates what neighbours do in an alliance. The simulation catches up, by a week at most, when a player joins or logs in, and continues
+/// while players of the alliance are online.
 /// </summary>
 sealed class AllianceLifeFeature(
     World world, NeighbourFeature neighbours, AllianceBookFeature book, AllianceFeature alliances, JoinFeature joining,
     MembershipFeature members, RankFeature ranks, MemberRuleFeature rules)
 {
-    /// <summary>From this size on, an alliance gets new members only when it calls for them.</summary>
+    /// <summary>From this size on, neighbours no longer come on their own, only if they are called or invited.</summary>
     const int TargetMemberCount = 25;
 
-    /// <summary>In milliseconds: how often the simulation runs while a member is online.</summary>
+    /// <summary>In milliseconds: the longest interval between two steps while a player of the alliance is online.</summary>
     const long Step = 5 * TimeSpan.MillisecondsPerMinute;
 
-    /// <summary>In milliseconds: the longest period that is simulated afterwards. Anything earlier never happens.</summary>
+    /// <summary>In milliseconds: the longest period that is caught up on. Neighbours who wanted to join earlier still do.</summary>
     const long MaxAbsence = 7 * TimeSpan.MillisecondsPerDay;
 
-    /// <summary>In milliseconds: how long a neighbour who was turned away stays away.</summary>
+    /// <summary>In milliseconds: how long a neighbour who was turned away stays away unless invited.</summary>
     const long ReapplyDelay = 5 * TimeSpan.MillisecondsPerDay;
 
     /// <summary>In stages: how much worse a neighbour may fit than another and still be chosen by chance.</summary>
@@ -43,7 +43,7 @@ sealed class AllianceLifeFeature(
     }
 
     /// <summary>
-    /// Returns neighbours without an alliance who meet its requirements, haven't asked to join it, and weren't turned away recently.
+    /// Returns neighbours without an alliance who meet this one's requirements, haven't asked to join it, and weren't turned away recently.
     /// </summary>
     public IEnumerable<Neighbour> CandidatesFor(Alliance alliance) => neighbours.All
         .Where(lord => book.AllianceIdOf(lord.Id) == 0)
@@ -70,10 +70,7 @@ sealed class AllianceLifeFeature(
         return researchEnds.Concat(arrivals).Append(world.NowMilliseconds + Step).Min();
     }
 
-    /// <summary>
-    /// Removes members whose files were lost. They will never leave on their own, and nobody could replace them as leader. This covers all
-    /// alliances, because players can look at any of them.
-    /// </summary>
+    /// <summary>Removes members whose characters were lost, from all alliances, because players can look at any of them.</summary>
     void RemoveLostMembers()
     {
         foreach (long id in book.LostMembers.ToArray())
@@ -86,7 +83,7 @@ sealed class AllianceLifeFeature(
         }
     }
 
-    /// <returns>Whether there are changes that the players in the alliance haven't been notified of.</returns>
+    /// <returns>Whether the players in the alliance have to be notified.</returns>
     bool Live(Player player, Alliance alliance)
     {
         long now = world.NowMilliseconds;
@@ -102,18 +99,17 @@ sealed class AllianceLifeFeature(
     }
 
     /// <summary>
-    /// Lets neighbours join when their time has come, as long as there is room. If no free neighbour meets the requirements of the
-    /// alliance, they try again later, in case its leader lowers them.
+    /// Lets neighbours join, or ask to join, when their time has come and there is room. Without candidates, the arrival is postponed.
     /// </summary>
     /// <returns>Whether there is a new request to join that nobody has been notified of.</returns>
-    bool Receive(Alliance alliance, List<long> arrivals, int room)
+    bool Receive(Alliance alliance, List<long> arrivals, int maxMembers)
     {
         long now = world.NowMilliseconds;
         bool hasAsked = false;
         while (arrivals is [var next, ..] && next <= now)
         {
             arrivals.RemoveAt(0);
-            if (alliance.Members.Count >= room) continue;
+            if (alliance.Members.Count >= maxMembers) continue;
 
             world.RunAt(next, () =>
             {
@@ -127,7 +123,7 @@ sealed class AllianceLifeFeature(
         return hasAsked;
     }
 
-    /// <summary>Lets the free neighbour who fits best join, or ask to join.</summary>
+    /// <summary>Lets a free neighbour who fits well join, or ask to join.</summary>
     /// <returns>Whether the neighbour has asked to join.</returns>
     bool RecruitOne(Alliance alliance)
     {

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Letters to several members at once. The number per day depends on the writer's rank.</summary>
+/// <summary>Letters to the alliance mailboxes of members. The number per day depends on the writer's rank.</summary>
 sealed class AllianceMailFeature(TableSet tables, AllianceBookFeature book)
 {
     public SendUnionMailTimesAck Count(Player player, SendUnionMailTimesReq request) => new() { times = player.AllianceLettersToday.Count };

@@ -72,7 +72,7 @@ sealed class AllianceTaskFeature(
         SendUnclaimed(player, isOver: _ => true);
     }
 
-    /// <summary>If a day or week has ended, sends the player what they haven't claimed by mail, and begins the next one.</summary>
+    /// <summary>If a day or week has ended, mails members the earned chests they haven't opened, and begins the next one.</summary>
     void CatchUp(Player player)
     {
         var tasks = player.AllianceTasks;
@@ -143,7 +143,7 @@ sealed class AllianceTasks
     public Dictionary<Deed, long> Tallies { get; set; } = [];
     public HashSet<int> Claimed { get; set; } = [];
 
-    /// <summary>The player's stage when the day began. It determines the tasks, so that none is replaced while it is half done.</summary>
+    /// <summary>The player's stage when the day's tasks were chosen. It is kept, so that none is replaced while it is half done.</summary>
     public int StageOfDay { get; set; }
 
     /// <summary>
@@ -182,7 +182,7 @@ sealed class AllianceTasks
             StageOfDay = 0;
         }
 
-        // Saves of earlier versions don't contain it.
+        // It is 0 when a day has just begun, and in saves of earlier versions.
         if (StageOfDay == 0) StageOfDay = stage;
     }
 }

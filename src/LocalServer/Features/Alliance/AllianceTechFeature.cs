@@ -42,7 +42,7 @@ sealed class AllianceTechFeature(
         return new() { tech = Describe(alliance, row.GroupId), multiple = multiple };
     }
 
-    /// <summary>Returns how many donations the player's next one counts as.</summary>
+    /// <summary>Draws how many donations the player's current one counts as.</summary>
     static int DrawMultiplier(Player player)
     {
         player.AllianceLife.Donations++;
@@ -101,7 +101,7 @@ sealed class AllianceTechFeature(
         }
     }
 
-    /// <summary>Returns the groups that have a higher level and aren't being researched.</summary>
+    /// <summary>Returns the open groups that have a higher level and aren't being researched.</summary>
     public IEnumerable<int> UpgradableGroupsOf(Alliance alliance) =>
         OpenGroupsOf(alliance).Where(group => StateOf(alliance, group).ResearchEnds == 0 && HasNext(alliance, group));
 
@@ -135,7 +135,7 @@ sealed class AllianceTechFeature(
         return ErrCodeSuccess;
     }
 
-    /// <summary>Returns the price of a donation. Donating gold also costs a donation point; donating diamonds is always possible.</summary>
+    /// <summary>Returns the price of a donation. Donating gold also costs a donation point.</summary>
     static Amount[] PriceOf(CUnionTech row, DonateType type) => type == DonateTypeDiamond
         ? [.. row.UpgradeCost02]
         : [.. row.UpgradeCost01, new Amount(AssetType.Recover, DonationPoint, 1)];

@@ -1,13 +1,13 @@
 namespace LocalServer;
 
 /// <summary>
-/// Simulates what neighbours do for the technologies of their alliance. They donate to the ones that officers recommend, or else to the one
+/// Simulates what neighbours do for the technologies of their alliance. They donate to the recommended ones, or else to the one
 /// with the lowest level, and officers among them start the research.
 /// </summary>
 sealed class AllianceTechLifeFeature(
     NeighbourFeature neighbours, AllianceBookFeature book, AllianceFeature alliances, AllianceTechFeature techs, PropertyFeature properties)
 {
-    /// <summary>How often each neighbour donates per day.</summary>
+    /// <summary>How often each neighbour donates per day, on average.</summary>
     const int DonationsPerDay = 8;
 
     /// <summary>How many donations per level are left to each player if only players can start the research.</summary>
@@ -58,7 +58,7 @@ sealed class AllianceTechLifeFeature(
     }
 
     /// <summary>Raises the level of the technologies whose research has ended by the given time.</summary>
-    /// <returns>The groups that have changed as a result.</returns>
+    /// <returns>The groups that may have changed as a result.</returns>
     IEnumerable<int> EndResearch(Alliance alliance, long time)
     {
         int[] finished = [.. alliance.Techs.Keys.Where(IsOver)];

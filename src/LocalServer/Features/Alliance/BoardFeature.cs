@@ -4,31 +4,34 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>The message boards. Posts by players are saved; posts by neighbours are generated from the time.</summary>
+/// <summary>
+/// The message boards. Posts by players and neighbours' greetings to new members are saved; neighbours' other posts are generated from the
+/// time.
+/// </summary>
 sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature book, MuteFeature mutes)
 {
     const int MaxPosts = 50;
 
-    /// <summary>In characters, including translations. This is far more than players see, because pictures are sent as long tags.</summary>
+    /// <summary>In characters, including translations and the tags that replace emoji.</summary>
     const int MaxPostLength = 16_000;
 
-    /// <summary>In milliseconds: neighbours write one post in each span.</summary>
+    /// <summary>In milliseconds: at most one post by a neighbour is generated for each span.</summary>
     const long PostInterval = 6 * TimeSpan.MillisecondsPerHour;
 
-    /// <summary>For how many spans the neighbours' posts are shown.</summary>
+    /// <summary>For how many spans before the current one generated posts are shown.</summary>
     const int VisibleIntervals = 12;
 
-    /// <summary>In milliseconds: how far back readers can see.</summary>
+    /// <summary>In milliseconds: the maximum age of generated posts.</summary>
     public const long HistoryDuration = (VisibleIntervals + 1) * PostInterval;
 
-    /// <summary>In seconds: how long it takes until somebody greets a new member.</summary>
+    /// <summary>In seconds: how long it takes until a neighbour greets a new member.</summary>
     const int MinDelay = 8, MaxDelay = 40;
 
     static readonly JsonSerializerOptions unescapedJson = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     readonly Phrases phrases = new(world.Tables);
 
-    /// <summary>Clients request this constantly, so it only reads saved state.</summary>
+    /// <summary>Clients request this every half minute, so it only reads saved state.</summary>
     public GetUnionMessageAck Read(Player player, GetUnionMessageReq request) => book.Find(request.unionId) is { } alliance
         ? new() { umb = Board(alliance, player) }
         : new() { err = ErrCodeUnionNotExist };
@@ -57,7 +60,7 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
     {
         if (book.AllianceIdOf(player.Id) != greeting.AllianceId || phrases["newcomer"] is not [_, ..] candidates) return;
 
-        // Only neighbours who joined before the player can greet them. Nobody greets a founder.
+        // Only neighbours who joined before the player can greet them.
         var alliance = book.Find(greeting.AllianceId)!;
         long since = alliance.Find(player.Id)!.Since;
         Neighbour[] hosts = [.. book.NeighboursIn(alliance).Where(lord => alliance.Find(lord.Id)!.Since < since)];
@@ -103,7 +106,7 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
         ];
     }
 
-    /// <summary>Returns the neighbours' recent posts. Each writer was a member at the time.</summary>
+    /// <summary>Generates the neighbours' recent posts. Each writer was a member at the time.</summary>
     IEnumerable<UnionMessageBoard> NeighbourPosts(Alliance alliance, bool inChinese)
     {
         if (phrases["board"] is []) yield break;
@@ -122,7 +125,7 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
             var speaker = speakers[place];
             var other = speakers[(place + 1) % speakers.Count];
 
-            // Shift the phrases, so that alliances don't write about the same thing at the same time.
+            // Let the alliances begin at different phrases.
             long shift = alliance.Id * 7;
             var phrase = phrases.Draw("board", span + shift);
             var stage = speaker.StageAt(DateTimeOffset.FromUnixTimeMilliseconds(time));
@@ -133,7 +136,7 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
         }
     }
 
-    /// <summary>Neighbours write in the reader's language, and include the text in the other language as a translation.</summary>
+    /// <summary>Creates a post in Chinese or English that includes the texts in both languages as translations.</summary>
     static UnionMessageBoard CreatePost(Neighbour speaker, Dictionary<string, string> text, bool inChinese) => new()
     {
         playerId = speaker.Id,

@@ -44,5 +44,5 @@ sealed class DisbandFeature(AllianceBookFeature book, AllianceFeature alliances,
     }
 }
 
-/// <summary>The day of notice is over, and the player's alliance is due to be closed.</summary>
+/// <summary>The day of notice is over. The closing may have been cancelled since.</summary>
 sealed record AllianceCloses(long AllianceId) : PlayerEvent;

@@ -14,7 +14,7 @@ sealed partial class FoundingFeature(
     /// <summary>Row with the price of changing the name or tag.</summary>
     const int RenamingRow = 10131025;
 
-    /// <summary>Types of text that a client can have checked before founding an alliance.</summary>
+    /// <summary>Types of text that a client can have checked.</summary>
     const int CheckTag = 1, CheckName = 2;
 
     /// <summary>In minutes after the founding: when the first neighbours arrive who want to join.</summary>
@@ -116,7 +116,7 @@ sealed partial class FoundingFeature(
         return checks.FirstOrDefault(err => err != ErrCodeSuccess);
     }
 
-    /// <summary>Whether the name consists only of letters and digits of any script, including combining marks.</summary>
+    /// <summary>Whether the name consists only of word characters, such as letters and digits of any script, and no underscores.</summary>
     internal static bool IsAlphanumeric(string name) => !NonAlphanumeric().IsMatch(name);
 
     ErrCode ValidateTag(string tag, long exceptId = 0)

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>When neighbours are online. Like everything about them, this is derived from the time.</summary>
+/// <summary>When neighbours are usually online. This is derived from the time.</summary>
 static class Habits
 {
     const int VisitsPerDay = 3;
@@ -8,10 +8,10 @@ static class Habits
     /// <summary>In minutes.</summary>
     const double MinVisit = 15, MaxVisit = 90;
 
-    /// <summary>Share of days on which a neighbour doesn't come online.</summary>
+    /// <summary>Probability that a neighbour takes a day off.</summary>
     const double AbsenceChance = .2;
 
-    /// <summary>Returns whether the neighbour is online and, if not, when they left.</summary>
+    /// <summary>Returns whether the neighbour is online and, if not, when they left, at most about a week ago.</summary>
     public static (bool IsOnline, DateTimeOffset LastSeen) PresenceOf(Neighbour neighbour, DateTimeOffset now)
     {
         var today = new DateTimeOffset(now.UtcDateTime.Date, TimeSpan.Zero);

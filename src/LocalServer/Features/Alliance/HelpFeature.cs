@@ -13,7 +13,7 @@ sealed class HelpFeature(
 {
     public const int EnergyRow = 11171004;
 
-    /// <summary>The energy that players get when they join an alliance for the first time.</summary>
+    /// <summary>The energy that players start with when they join an alliance for the first time.</summary>
     const int StartingEnergy = 400;
 
     /// <summary>How many times per day a player is paid for helping.</summary>
@@ -21,7 +21,7 @@ sealed class HelpFeature(
 
     const int CoinsForHelp = 5;
 
-    /// <summary>How many neighbours help a player.</summary>
+    /// <summary>How many neighbours help a player, if the alliance has that many.</summary>
     const int MinHelpers = 6, MaxHelpers = 10;
 
     /// <summary>In seconds: how long it takes until the next neighbour helps.</summary>
@@ -30,10 +30,10 @@ sealed class HelpFeature(
     /// <summary>In milliseconds: one neighbour asks for help in each span.</summary>
     const long RequestInterval = 10 * TimeSpan.MillisecondsPerMinute;
 
-    /// <summary>For how many spans a request for help stays open.</summary>
+    /// <summary>For how many spans a request for help stays open at most.</summary>
     const int OpenIntervals = 3;
 
-    /// <summary>In milliseconds: how long a request for help stays open.</summary>
+    /// <summary>In milliseconds: how long a request for help stays open at most.</summary>
     const long Open = OpenIntervals * RequestInterval;
 
     /// <summary>The current span, plus the earlier ones whose requests may still be open.</summary>
@@ -85,7 +85,7 @@ sealed class HelpFeature(
         foreach (long id in helped) HelpWith(player, alliance.Id, id);
         RewardHelps(player, helped.Count);
 
-        // Remove requests that expired while on the player's list; otherwise they would stay there with a button that does nothing.
+        // Remove requests that are no longer open from the player's list.
         List<long> over = [.. request.IDs.Except(player.Helping.Helped)];
         if (over.Count > 0) player.Send(new UnionHelpDelNtf { ids = over });
         return new() { IDs = helped };
@@ -138,7 +138,7 @@ sealed class HelpFeature(
 
     public void OnLoggedIn(Player player, LoggedIn _) => ScheduleNextChange(player);
 
-    /// <summary>Empties the player's list, and ends any remaining time at double speed.</summary>
+    /// <summary>Empties the player's list, and ends their own request and any remaining time at double speed.</summary>
     public void OnLeft(Player player, LeftAlliance leaving)
     {
         if (book.Find(leaving.AllianceId) is { } alliance)
@@ -159,7 +159,7 @@ sealed class HelpFeature(
         // Send the whole list, because the computer may have been asleep for hours.
         player.Send(List(player, new()));
 
-        // A request expires in the third or fourth span after its own, so those of two spans may have expired since the last check.
+        // A request expires in the third span after its own. Check one more span, since this event may come slightly late.
         long now = player.NowMilliseconds;
         var last = NeighbourHelpRequests(alliance, now / RequestInterval - OpenIntervals, count: 2);
         List<long> over = [.. last.Where(ask => EndOf(ask) <= now).Select(ask => ask.ID)];
@@ -181,7 +181,7 @@ sealed class HelpFeature(
             .SelectMany(ask => new[] { ask.timestamp, EndOf(ask) })
             .Where(time => time > now);
 
-        // An alliance without neighbours may have some by then. Every new alliance starts that way.
+        // An alliance without neighbours may have some by then.
         player.Schedule(new HelpWanted(), changes.DefaultIfEmpty(now + RequestInterval).Min());
     }
 
@@ -262,7 +262,7 @@ sealed class HelpFeature(
         var members = book.NeighboursAt(alliance, time);
         if (members is []) return null;
 
-        // Neighbours take turns, so that none of them has two open requests at once.
+        // Neighbours take turns.
         var asker = members[(int)(span % members.Count)];
         return new() { ID = time * 10 + 1, playerID = asker.Id, head = asker.Head, timestamp = time };
     }
@@ -283,7 +283,7 @@ sealed class Ask
     public long PlayerId { get; set; }
     public long Time { get; set; }
 
-    /// <summary>How many neighbours are going to help.</summary>
+    /// <summary>How many neighbours help altogether.</summary>
     public int Expected { get; set; }
 
     public List<long> Helpers { get; set; } = [];
@@ -332,10 +332,10 @@ sealed record HelpRequested : PlayerEvent;
 /// <summary>A neighbour answers the player's request for help.</summary>
 sealed record NeighbourHelps(long AllianceId, long AskId, long NeighbourId) : PlayerEvent;
 
-/// <summary>The player's request for help has expired.</summary>
+/// <summary>The player's request for help expires now if it is still open.</summary>
 sealed record HelpEnds(long AllianceId, long AskId) : PlayerEvent;
 
-/// <summary>A request for help by a neighbour in the player's alliance opens or expires now.</summary>
+/// <summary>A neighbour's request for help in the player's alliance may have opened or expired.</summary>
 sealed record HelpWanted : PlayerEvent;
 
 /// <summary>The player has helped another member.</summary>

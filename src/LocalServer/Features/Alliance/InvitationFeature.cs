@@ -19,10 +19,10 @@ sealed class InvitationFeature(
     /// <summary>Share of neighbours who accept. Those who have asked to join always do.</summary>
     const double AcceptChance = 2 / 3.0;
 
-    /// <summary>In minutes: neighbours respond to a call for members during this time, and there can't be another call.</summary>
+    /// <summary>In minutes: how long after a call for members there can't be another.</summary>
     const int CallDuration = 5;
 
-    /// <summary>In seconds after a call: the earliest and latest arrival of neighbours who respond to it.</summary>
+    /// <summary>In seconds after a call: the arrivals of neighbours are scheduled between these times.</summary>
     const int MinArrivalDelay = 20, MaxArrivalDelay = CallDuration * 60 - 10;
 
     /// <summary>Lists people without an alliance, starting with those closest to the player's stage.</summary>
@@ -111,7 +111,7 @@ sealed class InvitationFeature(
         return ErrCodeSuccess;
     }
 
-    /// <summary>Calls for new members all over the map, for diamonds. Three to five neighbours respond.</summary>
+    /// <summary>Calls for new members, for diamonds. Up to five neighbours respond.</summary>
     public UnionRecruitAck Call(Player player, UnionRecruitReq request)
     {
         if (alliances.OpenFor(player, AlliancePermissionEnum.Recruit, out var err) is not { } alliance) return err;
@@ -151,7 +151,7 @@ sealed class InvitationFeature(
         });
     }
 
-    /// <summary>Refuses calls to which nobody could respond, so that the player doesn't pay for nothing.</summary>
+    /// <summary>Refuses calls that come too soon, and those to which nobody could respond.</summary>
     ErrCode CheckCall(Player player, Alliance alliance)
     {
         if (alliance.IsFull) return ErrCodeUnionMemberReachedMaxNum;

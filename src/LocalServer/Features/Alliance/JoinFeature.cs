@@ -15,7 +15,7 @@ sealed class JoinFeature(
     /// <inheritdoc cref="AllianceCard.Language"/>
     const int English = 1, Chinese = 2;
 
-    /// <summary>In seconds: how long it takes neighbours to read a request.</summary>
+    /// <summary>In seconds: the delay of <see cref="RequestRead"/>.</summary>
     const int MinDelay = 20, MaxDelay = 60;
 
     public RecommendUnionAck Recommend(Player player, RecommendUnionReq request) => new()
@@ -169,8 +169,8 @@ sealed class JoinFeature(
     IEnumerable<Alliance> Asked(Player player) => book.All.Where(alliance => alliance.Requests.ContainsKey(player.Id));
 
     /// <summary>
-    /// Returns the alliance that the player can join immediately, if any, followed by all others, starting with those closest to the player
-    /// in strength.
+    /// Returns an alliance that the player can join immediately, if any, followed by all others, starting with those whose original
+    /// neighbours are closest to the player's stage.
     /// </summary>
     IEnumerable<Alliance> SuitableAlliances(Player player)
     {
@@ -180,8 +180,9 @@ sealed class JoinFeature(
     }
 
     /// <summary>
-    /// Returns an alliance that the player can join immediately, with an active leader who can invite them; null if there is none. One that
-    /// the player hasn't recently left is preferred, then one with the player's language.
+    /// Returns an alliance that the player can join immediately; null if there is none. Those that are about to be closed, or are led by a
+    /// neighbour who had stopped playing, are left out. One that doesn't list the player as a former member is preferred, then one with the
+    /// player's language.
     /// </summary>
     Alliance? FindInviting(Player player)
     {

@@ -12,19 +12,22 @@ sealed class Member
     /// <summary>From 1 to 5.</summary>
     public int Rank { get; set; } = 1;
 
-    /// <summary>The higher rank that the member has asked for; 0 for none.</summary>
+    /// <summary>The rank that the member has asked for; 0 for none.</summary>
     public int WantedRank { get; set; }
 
     /// <summary>True if the member was demoted by hand, which rules out automatic promotion.</summary>
     public bool IsHeldBack { get; set; }
 
-    /// <summary>When the member joined, in milliseconds.</summary>
+    /// <summary>When the member joined, in milliseconds; 0 for neighbours who have always been members.</summary>
     public long Since { get; set; }
 
-    /// <summary>The contribution that the member has earned with donations.</summary>
+    /// <summary>The contribution that the member has earned with donations and the tasks of mobilizations.</summary>
     public long Donated { get; set; }
 
-    /// <summary>For a neighbour who has stopped playing, when they were last online, in milliseconds; 0 for everyone else.</summary>
+    /// <summary>
+    /// For a neighbour who had stopped playing, when they were last online before the latest reminder, if any, in milliseconds; 0 for
+    /// everyone else.
+    /// </summary>
     public long AwaySince { get; set; }
 
     /// <summary>For a neighbour who was reminded, when they come online, in milliseconds; 0 for everyone else.</summary>
@@ -32,7 +35,7 @@ sealed class Member
 
     public int RankRow => CUnionClass.IdOf(Rank);
 
-    /// <summary>False once the member has been promoted to that rank automatically.</summary>
+    /// <summary>Whether the member has asked for a higher rank than their current one.</summary>
     public bool HasRankRequest => WantedRank > Rank;
 }
 

@@ -39,7 +39,7 @@ sealed class MembershipFeature(
 
         if (!isFirst) return;
 
-        // The other members ask newcomers to move their city next to them. This item makes that free.
+        // This item moves the player's city to the alliance's land.
         assets.Grant(player, Amount.Item((int)MetaConfig.UnionTeleportItemID));
         mail.Send(player, WelcomeLetter, [alliance.Name], [Amount.Diamonds(WelcomeGift)]);
     }
@@ -50,7 +50,7 @@ sealed class MembershipFeature(
         foreach (var other in book.Seat(alliance, personId, rank)) alliances.Notify(other);
     }
 
-    /// <summary>Ends a person's membership, for any reason.</summary>
+    /// <summary>Ends a person's membership.</summary>
     /// <param name="wasRemoved">True if the person was removed rather than leaving.</param>
     public void RemoveMember(Alliance alliance, long personId, bool wasRemoved = false)
     {
@@ -87,7 +87,7 @@ sealed class MembershipFeature(
         if (!isWelcome) mail.Send(player, ReportTemplate.Declined, [alliance.Name]);
     }
 
-    /// <summary>Keeps a neighbour who was refused or removed from coming back for some days.</summary>
+    /// <summary>Keeps a neighbour who was refused or removed from coming back uninvited for some days.</summary>
     public void DelayReturn(Alliance alliance, long personId)
     {
         if (neighbours.Has(personId)) alliance.TurnedAway[personId] = world.Moment;
@@ -103,7 +103,7 @@ sealed class MembershipFeature(
     }
 }
 
-/// <summary>The player has become a member. Features send the notices that members get in response.</summary>
+/// <summary>The player has become a member of an alliance.</summary>
 sealed record JoinedAlliance(long AllianceId, bool IsFirst) : PlayerEvent;
 
 /// <summary>The player's alliance is about to be closed. This is raised for only one player, while everyone is still a member.</summary>
@@ -115,7 +115,7 @@ sealed record LeavingAlliance : PlayerEvent;
 /// <summary>The player is no longer a member.</summary>
 sealed record LeftAlliance(long AllianceId) : PlayerEvent;
 
-/// <summary>How a person became a member, or stopped being one.</summary>
+/// <summary>Whether a person has joined, has left, or was removed.</summary>
 enum MemberMove { Joined, Left, Removed }
 
 /// <summary>Somebody has joined or left the player's alliance. This is raised for only one of its players.</summary>

@@ -21,7 +21,7 @@ sealed class Mobilization
 
     public bool IsRunningAt(long time) => !IsSettled && Start < time && time < End;
 
-    /// <summary>Starts a round for everyone who is already a member of an alliance.</summary>
+    /// <summary>Starts a round. Only people who are already members of an alliance can take part.</summary>
     public void Begin(long now)
     {
         Number++;

@@ -129,10 +129,10 @@ sealed class MobilizationFeature(
         var round = world.Alliances.Get<Mobilization>();
         round.End = Math.Min(round.End, Now);
         round.IsSettled = true;
-        var standings = round.Points.Keys.Select(book.Open).OfType<Alliance>().ToArray();
-        foreach (var alliance in standings) ClaimAll(alliance);
+        var competing = round.Points.Keys.Select(book.Open).OfType<Alliance>().ToArray();
+        foreach (var alliance in competing) ClaimAll(alliance);
 
-        scores.Pay(standings);
+        scores.Pay(competing);
         NotifyOnlinePlayers();
     }
 

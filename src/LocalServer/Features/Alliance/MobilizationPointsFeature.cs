@@ -14,10 +14,10 @@ sealed class MobilizationPointsFeature(
     /// <summary>Types in the tables of rankings and milestones: whether players' or alliances' points count.</summary>
     const int PlayerRanking = 1, AllianceRanking = 2;
 
-    /// <summary>The points of a neighbour who does most of their tasks.</summary>
+    /// <summary>Points that an active neighbour collects in a round.</summary>
     const double ActiveScore = 900;
 
-    /// <summary>For reading only: changes aren't saved.</summary>
+    /// <summary>For reading only.</summary>
     public Mobilization Round => world.Alliances.Peek<Mobilization>();
 
     public MobilizeCfgAck DescribeRewards(Player player, MobilizeCfgReq request) => new()
@@ -43,10 +43,10 @@ sealed class MobilizationPointsFeature(
     }
 
     /// <summary>Sends the players of these alliances their unclaimed milestone rewards and the rewards for the rankings.</summary>
-    public void Pay(Alliance[] standings)
+    public void Pay(Alliance[] competing)
     {
         long[] totals = [.. book.All.Select(TotalOf)];
-        foreach (var alliance in standings)
+        foreach (var alliance in competing)
             Pay(alliance, 1 + totals.Count(total => total > TotalOf(alliance)));
     }
 
@@ -86,7 +86,7 @@ sealed class MobilizationPointsFeature(
 
     public long TotalOf(Alliance alliance) => PointsIn(alliance).Sum(entry => entry.Points);
 
-    /// <summary>Returns the points of everyone who was already a member when the round began.</summary>
+    /// <summary>Returns the points of all members who have any, except those who joined after the round began.</summary>
     IEnumerable<(long Member, long Points)> PointsIn(Alliance alliance)
     {
         var round = Round;

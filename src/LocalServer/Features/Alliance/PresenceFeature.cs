@@ -3,17 +3,17 @@ namespace LocalServer;
 /// <summary>Which members of alliances are online, and when the others were last seen.</summary>
 sealed class PresenceFeature(World world, NeighbourFeature neighbours, AllianceBookFeature book, ChatArchiveFeature chats)
 {
-    /// <summary>In milliseconds: how long a neighbour stays online after being reminded.</summary>
+    /// <summary>In milliseconds: how long a neighbour who comes online after a reminder stays.</summary>
     const long RemindedVisitDuration = 30 * TimeSpan.MillisecondsPerMinute;
 
-    /// <summary>In milliseconds: how long a neighbour stays online after joining or writing something.</summary>
+    /// <summary>In milliseconds: how long a neighbour stays online after joining or writing in the alliance's chat.</summary>
     const long StayAfterActivity = 5 * TimeSpan.MillisecondsPerMinute;
 
     public void OnLoggedIn(Player player, LoggedIn _) => player.AllianceLife.LastSeen = player.NowMilliseconds;
 
     public void OnLoggedOut(Player player, LoggedOut _) => player.AllianceLife.LastSeen = player.NowMilliseconds;
 
-    /// <summary>Returns whether a member is online and, if not, when they were last seen.</summary>
+    /// <summary>Returns whether a member is online, and when they were last seen, in milliseconds; 0 if that isn't known.</summary>
     public (bool IsOnline, long LastSeen) Of(Member member)
     {
         if (neighbours.Find(member.Id) is { } neighbour) return Of(neighbour, member);
@@ -23,8 +23,8 @@ sealed class PresenceFeature(World world, NeighbourFeature neighbours, AllianceB
     }
 
     /// <summary>
-    /// Neighbours are online at their usual hours, and also when they were reminded or have just done something. A neighbour who has
-    /// stopped playing starts again after being reminded.
+    /// Neighbours are online at their usual hours, after a reminder, and for a while after joining or writing in the chat. One who has
+    /// stopped playing starts again after a reminder.
     /// </summary>
     (bool IsOnline, long LastSeen) Of(Neighbour neighbour, Member member)
     {

@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>The ranks of members, including that of leader.</summary>
+/// <summary>The ranks of members, including that of leader, and the removal of members by others.</summary>
 sealed class RankFeature(
     World world, TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances,
     PresenceFeature presence, MembershipFeature members, OfficeFeature offices, MailFeature mail)
@@ -58,9 +58,7 @@ sealed class RankFeature(
         return new();
     }
 
-    /// <summary>
-    /// Neighbours ask for promotion in alliances led by a player. In their own alliances they already have the right rank.
-    /// </summary>
+    /// <summary>Lets neighbours ask for promotion in alliances led by a player.</summary>
     public void OnTimePassed(Player player, AllianceLives life)
     {
         var alliance = life.Alliance;
@@ -183,7 +181,7 @@ sealed class RankFeature(
         return ErrCodeSuccess;
     }
 
-    /// <summary>A leader who is online isn't absent, however long ago they last logged out.</summary>
+    /// <summary>Checks whether the leader has been absent long enough for the player to replace them.</summary>
     ErrCode CheckAbsence(Alliance alliance, Player player)
     {
         if (alliance.Leader.Id == player.Id) return ErrCodeUnionAuthorityDenied;

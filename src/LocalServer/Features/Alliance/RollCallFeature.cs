@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Lets members remind each other that the alliance needs them.</summary>
+/// <summary>Lets officers remind members that the alliance needs them.</summary>
 sealed class RollCallFeature(
     World world, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances,
     PresenceFeature presence)

@@ -11,7 +11,7 @@ sealed class Arena
     public int Score { get; set; }
     public int BestScore { get; set; }
 
-    /// <summary>Whether the player has fought in this season. If so, every rank earns a reward, even without points.</summary>
+    /// <summary>Whether the player has attacked anyone in this season. If so, every rank earns a reward, even without points.</summary>
     public bool HasFought { get; set; }
 
     /// <summary>How many of today's free fights have been used.</summary>
@@ -60,7 +60,7 @@ sealed record ArenaFight(long Opponent, ArenaChallengerTp? Kind)
     /// <summary>Whether it used one of the day's free fights rather than a ticket.</summary>
     public bool WasFree { get; set; }
 
-    /// <summary>Whether the battle has begun. Before that, the player is still arranging their army.</summary>
+    /// <summary>Whether the battle itself has begun.</summary>
     public bool HasBegun { get; set; }
 
     public bool IsAgainst(ArenaFight other) => (Opponent, Kind) == (other.Opponent, other.Kind);

@@ -4,8 +4,7 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// Builds the armies in the arena. A neighbour's army has only what a player at the given stage could have, in a mixture of the neighbour's
-/// own, and the strength that the caller asks for.
+/// Builds the armies in the arena. Each neighbour has their own mixture of heroes and soldiers, with the strength that the caller asks for.
 /// </summary>
 sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
 {
@@ -24,7 +23,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     /// <summary>Cached powers of heroes without equipment, since the same few are needed again and again.</summary>
     readonly Dictionary<(int Row, int Level), long> heroPowers = [];
 
-    /// <summary>All heroes, each with the number of stars they start with.</summary>
+    /// <summary>All heroes except symbionts, each with the number of stars they start with.</summary>
     readonly CR8Hero[] heroes =
     [
         .. tables.All<CR8Hero>()
@@ -111,7 +110,8 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     }
 
     /// <summary>
-    /// Returns the hero at the first level that is strong enough, with attack and health scaled down to exactly that strength.
+    /// Returns the hero at the first level that is strong enough, or else the highest one, with attack, health and power adjusted to that
+    /// strength.
     /// </summary>
     DefenseCampHeroInfo CreateHero(CR8Hero row, long strength)
     {
@@ -158,8 +158,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     }
 
     /// <summary>
-    /// Chooses a neighbour's kinds of soldiers to suit their taste. About a third are shields and only a few are surgeons; otherwise two
-    /// armies might be unable to hurt each other and stand there until the time is up.
+    /// Chooses a neighbour's kinds of soldiers to suit their taste. About a third are shields, and only a few are surgeons.
     /// </summary>
     List<CArmy> KindsOf(Neighbour neighbour, int stage, int count)
     {
@@ -190,8 +189,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     }
 
     /// <summary>
-    /// Gives each card a merge level, so that all of them together come as close as possible to the strength. Some cards are ahead of the
-    /// others, as in any camp.
+    /// Gives each card a merge level, so that all of them together come close to the strength. Some cards are ahead of the others.
     /// </summary>
     CArmy[] AssignLevels(Neighbour neighbour, List<CArmy> kinds, long strength, int castle)
     {

@@ -4,15 +4,15 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// The fights of the arena. The client fights against a defence that the server has sent, and reports the result. Opponents, price, keys
-/// and points are decided here.
+/// The fights of the arena. The client fights against a defence that the server has sent, and reports the result. The server decides on
+/// opponents, price, keys and points.
 /// </summary>
 sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature people, ArenaRankingFeature ranking, ArenaOfferFeature offers)
 {
     const int KeyItem = 20010004;
     const int RevengeKeys = 3, RevengePoints = 30;
 
-    /// <summary>Points that a lost attack costs the attacker.</summary>
+    /// <summary>Change of the attacker's points after a lost attack.</summary>
     const int AttackLostPoints = -10;
 
     /// <summary>Change of the defender's points, if the defence holds and if it is beaten.</summary>
@@ -32,7 +32,10 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
 
     static int FreeFights => (int)MetaConfig.Arena_Daily_Free_Challenge_Times;
 
-    /// <summary>Ends the fight of a client that was restarted. A client that has only reconnected continues its fight.</summary>
+    /// <summary>
+    /// Ends the fight of a client that was restarted. If the fight had begun, the client first gets some time to report the result. A
+    /// client that has only reconnected continues its fight.
+    /// </summary>
     public void OnLoggedIn(Player player, LoggedIn login)
     {
         if (login.IsReconnect || !player.IsInArena || player.Arena.Running is not { } left) return;
@@ -51,9 +54,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
         Notify(player);
     }
 
-    /// <summary>
-    /// The client opens the window on any answer, so if the opponents can't be changed, this returns the last three again.
-    /// </summary>
+    /// <summary>If the opponents can't be changed now, returns the last ones again.</summary>
     public ArenaRefreshChallengerAck Refresh(Player player, ArenaRefreshChallengerReq request)
     {
         if (!player.IsInArena) return new();
@@ -90,7 +91,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
     {
         if (!player.IsInArena || !IsRunning(player)) return ErrCodeConditionFailed;
 
-        // If a fight has been paid for but hasn't begun, the client missed the answer. Allow it again.
+        // A fight that has been paid for but hasn't begun costs nothing again.
         var fight = new ArenaFight(request.targetId, request.revenge ? null : (ArenaChallengerTp)request.index);
         if (player.Arena.Running is { HasBegun: false } paid && paid.IsAgainst(fight)) return new();
 
@@ -132,7 +133,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
         Notify(player);
     }
 
-    /// <summary>Sends the client all its data about the player's season, including the points.</summary>
+    /// <summary>Sends the client the state of the player's season.</summary>
     public void Notify(Player player)
     {
         var own = player.Arena;
@@ -285,8 +286,8 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
     };
 
     /// <summary>
-    /// Adds keys, and opens the chest as soon as there are enough. The client knows that a chest was opened if it has fewer keys than it
-    /// has won.
+    /// Adds keys, and opens the chest as soon as there are enough. The client concludes that a chest was opened if there are then fewer
+    /// keys than the fight has brought.
     /// </summary>
     List<Amount> AddKeys(Player player, int keys)
     {

@@ -18,13 +18,16 @@ sealed class ArenaOfferFeature(
 
     const int OpponentCount = 3;
 
-    /// <summary>Opponents are drawn from this many neighbours whose strength is closest to the player's.</summary>
+    /// <summary>Opponents are drawn from this many neighbours whose power is closest to the player's.</summary>
     const int CandidateCount = 12;
 
     /// <summary>Other players are offered as opponents only if neither side is stronger by more than this factor.</summary>
     const double MaxStrengthRatio = 3;
 
-    /// <summary>Returns a weaker opponent, a stronger one, and an unknown one whose strength is between the two.</summary>
+    /// <summary>
+    /// Returns a weaker neighbour, a stronger one, and an unknown one whose strength is between the two. Another player may take the place
+    /// of one of the first two.
+    /// </summary>
     public List<ArenaChallenger> For(Player player)
     {
         var strength = armies.StrengthOf(player);
@@ -99,7 +102,8 @@ sealed class ArenaOfferFeature(
     }
 
     /// <summary>
-    /// Returns the neighbour's army for a fight with this player. It only contains what is available at the player's stage.
+    /// Returns the neighbour's army for a fight with this player. Cells, kinds of soldiers and number of heroes depend on the player's
+    /// stage.
     /// </summary>
     public ArenaArmy ArmyFor(Player player, Neighbour neighbour, ArmyStrength strength) =>
         armies.Of(neighbour, strength, player.Progress.Stage, player.Techs.CastleLevel);
@@ -125,8 +129,8 @@ sealed class ArenaOfferFeature(
 
         var rival = rivals[player.Random.Next(rivals.Count)];
 
-        // The rival replaces the neighbour who is closer to them in strength. At some stages, even the weaker one is stronger than the
-        // player.
+        // The rival replaces the weaker or the stronger neighbour, whichever is closer to them in strength. At some stages, even the weaker
+        // one is stronger than the player.
         double between = StrengthRatiosAt(player.Progress.Stage)[..2].Average();
         var kind = rival.StrengthRatio < between ? ArenaChallengerTp.ACT_WEAK : ArenaChallengerTp.ACT_STRONGER;
         offer[(int)kind] = CreateChallenger(people.FindPerson(rival.Player.Id)!, rival.Army);

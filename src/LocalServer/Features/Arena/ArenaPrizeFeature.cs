@@ -3,7 +3,6 @@ namespace LocalServer;
 /// <summary>The point rewards, each of which can be claimed once a season, and the shop where players spend their medals.</summary>
 sealed class ArenaPrizeFeature(TableSet tables, AssetFeature assets, MailFeature mail)
 {
-    /// <summary>The answer doesn't list the rewards, because the window reads them from the tables.</summary>
     public ArenaGetScoreRewardAck Claim(Player player, ArenaGetScoreRewardReq request)
     {
         if (tables.Find<CArenaPointReward>(request.index) is not { } row) return ErrCodeWrongParam;

@@ -29,7 +29,7 @@ sealed class ArenaRankingFeature(World world, NeighbourFeature neighbours)
         return contestants.Neighbours;
     }
 
-    /// <summary>Returns everyone's points. They no longer change after the end of a season.</summary>
+    /// <summary>Returns everyone's points. Those of neighbours no longer change in the break after a season.</summary>
     public IEnumerable<(long Id, long Score)> StandingsAt(DateTimeOffset time)
     {
         var season = SeasonAt(time);

@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>A week in the arena. In its last hour there are no fights, because players wait for the next season.</summary>
+/// <summary>A week in the arena. Its last hour is a break before the next season, in which no fights can be started.</summary>
 /// <param name="Number">Seasons are numbered from 0.</param>
 readonly record struct ArenaSeason(int Number, DateTimeOffset Start)
 {
@@ -17,7 +17,7 @@ readonly record struct ArenaSeason(int Number, DateTimeOffset Start)
 /// <summary>The start of the first season, from which all others follow.</summary>
 sealed class ArenaCalendar
 {
-    /// <summary>In milliseconds; 0 until somebody first enters the arena.</summary>
+    /// <summary>In milliseconds; 0 until a player has unlocked the arena.</summary>
     long firstStart;
 
     /// <summary>Starts the first season as if it had been running since yesterday, so that there is already a ranking.</summary>

@@ -4,14 +4,14 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// The arena's schedule: admits players, renews the free fights at midnight, sends the rewards, and starts the next season. Each step is a
-/// timed event, so nothing is missed while the server is down.
+/// The arena's schedule: admits players, renews the free fights at midnight, lets neighbours attack, sends the rewards, and starts the next
+/// season. All but the first are timed events, so they are caught up on after the server was down.
 /// </summary>
 sealed class ArenaSeasonFeature(
     World world, TableSet tables, MailFeature mail, PeopleFeature people, ArenaRankingFeature ranking, ArenaArmyFeature armies,
     ArenaOfferFeature offers, ArenaPrizeFeature prizes, ArenaFeature arena)
 {
-    /// <summary>How far back missed attacks are caught up on.</summary>
+    /// <summary>How far back missed attacks are caught up on, apart from the first one.</summary>
     static readonly TimeSpan memory = TimeSpan.FromDays(3);
 
     public void OnLoggedIn(Player player, LoggedIn _)
@@ -76,7 +76,7 @@ sealed class ArenaSeasonFeature(
         double attack = (.85 + .25 * FixedDice.Roll("arena attack", player.Id, time)) * armies.StrengthOf(player).Total;
         long defence = Math.Max(1, armies.StrengthOf(armies.DefenceOf(player)).Total);
 
-        // In fights on the board, an army that is 5 % stronger wins seven times out of eight.
+        // With this value, a side that is 5 % stronger wins seven times out of eight.
         const double steepness = 40;
         double chance = 1 / (1 + Math.Exp(-steepness * Math.Log(defence / attack)));
         return FixedDice.Roll("arena luck", player.Id, time) < chance;
@@ -99,12 +99,12 @@ sealed class ArenaSeasonFeature(
     /// </summary>
     static void Begin(Player player, ArenaSeason season)
     {
-        bool isLeft = player.Session == null && player.Arena.Running is { HasBegun: true };
-        player.Sections.Replace(new Arena { Season = season.Number, Running = isLeft ? null : player.Arena.Running });
+        bool isAbandoned = player.Session == null && player.Arena.Running is { HasBegun: true };
+        player.Sections.Replace(new Arena { Season = season.Number, Running = isAbandoned ? null : player.Arena.Running });
         player.Schedule(new ArenaSeasonOver(season.End.ToUnixTimeMilliseconds()), season.End);
     }
 
-    /// <summary>Schedules the next attack. There are two to four a day, at unpredictable times.</summary>
+    /// <summary>Schedules the next attack. There are about three a day, at unpredictable times.</summary>
     static void ScheduleAttack(Player player, DateTimeOffset after)
     {
         const double minHours = 5, maxHours = 12;
@@ -114,7 +114,8 @@ sealed class ArenaSeasonFeature(
     }
 
     /// <summary>
-    /// Whether the player can earn a reward. A successful defence is enough, but not if the player hasn't logged in since the season began.
+    /// Whether the player can earn a reward. Points from defences are enough, but not if the player hasn't been online since the season
+    /// began.
     /// </summary>
     static bool IsParticipant(Player player, ArenaSeason season)
     {

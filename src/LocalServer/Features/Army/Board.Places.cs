@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-// Finds cells for units that the player hasn't placed: near others of their kind, and not where the player wants nobody.
+// Finds cells for units that the player hasn't placed, near others of their kind if possible.
 sealed partial class Board
 {
     public int FirstEmptyCell => EmptyCells.FirstOrDefault(NoCell);
@@ -9,7 +9,7 @@ sealed partial class Board
     public IEnumerable<int> EmptyCells =>
         Enumerable.Range(0, Camp.CellCount).Where(pos => Cells[pos] == 0 && IsOpen(pos)).OrderBy(IsKeptFree);
 
-    /// <summary>The unit in each cell, or, if all units were recalled, the one that stood there before.</summary>
+    /// <summary>The unit in each cell; after a recall, the one that stood there before.</summary>
     long[] Posts => IsDefense || player.Camp.CalledFrom is [] ? Cells : player.Camp.CalledFrom;
 
     /// <inheritdoc cref="Camp.Front"/>
@@ -18,9 +18,9 @@ sealed partial class Board
     public static bool IsInFront(int pos) => RowOf(pos) == 0;
 
     /// <summary>
-    /// Finds a cell for a unit that the player hasn't placed; <see cref="NoCell"/> if it should wait in the camp, rather than take a cell
-    /// that the player wants to keep free. If a ranged unit would end up in the front row, a melee unit from behind is moved there, and the
-    /// ranged one gets its cell.
+    /// Finds a cell for a unit that the player hasn't placed; <see cref="NoCell"/> if all are taken, or if the camp has room and the best
+    /// cell is one that the player wants to keep free. If a ranged unit would end up in the front row, a melee soldier from behind, if
+    /// there is one, is moved there, and the ranged unit gets its cell.
     /// </summary>
     public int FindCellForNewUnit(long unit)
     {
@@ -36,7 +36,8 @@ sealed partial class Board
     }
 
     /// <summary>
-    /// Returns the unit's former cell, or else a free cell in the row closest to others of its kind, preferably behind them.
+    /// Returns the unit's former cell, or else a free cell in the row closest to others of its kind, preferably behind them. Without any
+    /// others, its kind alone decides. Returns <see cref="NoCell"/> if no cell is free.
     /// </summary>
     public int FindCellFor(long unit)
     {
@@ -59,9 +60,9 @@ sealed partial class Board
         PreviousCellsOf(unit).Where(pos => Cells[pos] == 0).OrderBy(CellPriority).FirstOrDefault(NoCell);
 
     /// <summary>
-    /// Sort key for the cells of the strongest units, best first: in the front row only where the player has left units on purpose, then
-    /// row by row from the back, each from the middle. Behind the units that take the first hits, the strongest survive longer; otherwise
-    /// merging would weaken an army.
+    /// Sort key for the cells of the strongest units, best first: those in the front row where the player has left units on purpose, then
+    /// row by row from the back, each from the middle. Misplaced ones come last. Behind the units that take the first hits, the strongest
+    /// survive longer.
     /// </summary>
     public (bool IsMisplaced, bool IsNotInUse, int RowsFromBack, int ColumnsFromMiddle) CellPriority(int pos)
     {
@@ -98,7 +99,7 @@ sealed partial class Board
         static long KindOf(long armyId) => armyId / CArmy.IdsPerKind;
     }
 
-    /// <summary>Whether a melee unit stands behind the ranged ones that it should shield, where it has no advantage.</summary>
+    /// <summary>Whether the cell is behind ranged units without holding one itself. A melee unit there can't shield them.</summary>
     bool IsMisplaced(int pos)
     {
         long[] posts = Posts;

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>The player's soldier cards and heroes: on the cells of the board, or waiting in the camp.</summary>
+/// <summary>The player's soldier cards, on the cells of the board or waiting in the camp, and the heroes on the board.</summary>
 sealed class Camp : IPlayerInitialized
 {
     public const int Capacity = 100;
@@ -17,13 +17,13 @@ sealed class Camp : IPlayerInitialized
     /// <summary>The defence in the arena. It uses the same cards a second time.</summary>
     public long[] DefenseCells { get; } = new long[CellCount];
 
-    /// <summary>The units in their cells before the player recalled them all. Cleared by the next fight.</summary>
+    /// <summary>
+    /// The unit in each cell before the player recalled them; otherwise empty. Cleared when the player wins a normal stage, loses a fight,
+    /// or merges all soldiers.
+    /// </summary>
     public long[] CalledFrom { get; set; } = [];
 
-    /// <summary>
-    /// The cells of the front row that the player uses; null until they have moved a unit out of that row. From then on, no unit is put
-    /// beside those in front while another cell is free.
-    /// </summary>
+    /// <summary>The cells of the front row that the player uses; null until they have moved a unit out of that row.</summary>
     public int[]? Front { get; set; }
 
     /// <summary>The highest merge level that the player has ever owned, by kind of soldier.</summary>

@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// Bonds between the soldiers of a camp. Merging soldiers first wins a hero; once she has joined, a series of bonds makes all soldiers
-/// stronger. Every soldier ever merged counts, so that merging them further costs no progress.
+/// Bonds between the soldiers of a camp. Merging soldiers first wins a hero. After that, a series of bonds makes all soldiers stronger.
+/// Every soldier ever merged counts, so that merging them further costs no progress.
 /// </summary>
 sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeature properties)
 {
@@ -82,7 +82,7 @@ sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeatur
     }
 }
 
-/// <summary>The bonds have made the soldiers stronger.</summary>
+/// <summary>The player's bonds have changed, which may have made the soldiers stronger.</summary>
 sealed record CampBondsChanged : PlayerEvent;
 
 /// <summary>The player's progress with the bonds of their soldiers.</summary>
@@ -98,10 +98,7 @@ sealed class CampBonds
 
     public bool IsDone(CArmybondage step) => CountFromLevel(step.Star) >= step.Num;
 
-    /// <summary>
-    /// Returns how many soldiers of this level or higher were made by merging. Higher ones count because the lower ones can no longer be
-    /// merged once better soldiers are drawn.
-    /// </summary>
+    /// <summary>Returns how many soldiers of this level or higher were made by merging.</summary>
     public int CountFromLevel(int level) => Made.Where(made => made.Key >= level).Sum(made => made.Value);
 }
 

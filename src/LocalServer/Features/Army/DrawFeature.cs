@@ -3,8 +3,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// Draws soldiers for gold. Every draw adds luck; once that is full, the next draw is free and offers three better cards of different
-/// kinds. After many draws, the player can choose between pools, each of which costs a number of ordinary draws.
+/// Draws soldiers for gold. Every draw adds luck; once that is full, the next draw is free and offers three better cards. After many draws,
+/// the player can choose between pools, each of which costs a number of ordinary draws.
 /// </summary>
 sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature power)
 {
@@ -37,7 +37,7 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         if (tables.Find<CArmy>(card) is not { } army || draws.Picked.Contains(request.pos))
             return ErrCodeCampNotFound;
 
-        // The player can't leave the offer without taking the free card, so that is accepted even if the camp is full.
+        // There are no other draws until the free card is taken, so that is accepted even if the camp is full.
         var err = draws.IsChoosing ? ErrCodeSuccess : PayForCard(player, Amount.Diamonds(army.LuckPrice));
         if (err != ErrCodeSuccess) return err;
 
@@ -110,8 +110,7 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     }
 
     /// <summary>
-    /// Returns by how many levels offered cards are better than drawn ones. This only applies to the ordinary pool. The first offer has the
-    /// largest lead, because by then the player has merged some soldiers up to that level.
+    /// Returns how many levels are added to the cards in an offer: most in the first one, and none in other pools than the ordinary one.
     /// </summary>
     int OfferLevelBonus(Draws draws, CArmyDrawMode pool)
     {
@@ -140,7 +139,8 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         }
     }
 
-    /// <summary>Puts a card on a free cell near others of its kind, or else into the camp, and returns the cell.</summary>
+    /// <summary>Puts a card on a free cell near others of its kind, or else into the camp.</summary>
+    /// <returns>The cell; <see cref="Board.NoCell"/> for the camp.</returns>
     int Receive(Player player, CArmy army)
     {
         var board = player.Board();

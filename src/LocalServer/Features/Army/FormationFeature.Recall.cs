@@ -20,8 +20,8 @@ sealed partial class FormationFeature
     }
 
     /// <summary>
-    /// Merges all pairs, on the board and in the camp. Then the strongest soldiers go on the board, each where it, or another of its kind,
-    /// stood before.
+    /// Merges all pairs, on the board and in the camp. Then the strongest soldiers go on the board, if possible where they, or others of
+    /// their kind, stood before.
     /// </summary>
     public CampAutoComposeAck MergeAll(Player player, CampAutoComposeReq request)
     {
@@ -40,7 +40,8 @@ sealed partial class FormationFeature
     public void OnLost(Player player, FightLost _) => ClearRecalledCells(player);
 
     /// <summary>
-    /// Forgets the cells from before the recall, and updates the client, which until then shows that the units will return there.
+    /// Forgets the cells from before the recall, and sends the formation. Until then, the client lets the player merge all soldiers just to
+    /// bring them back.
     /// </summary>
     static void ClearRecalledCells(Player player)
     {

@@ -11,7 +11,7 @@ sealed partial class FormationFeature(TableSet tables, CampFeature camp, PowerFe
         return new();
     }
 
-    /// <summary>The client has already moved its cards, so it needs the actual state.</summary>
+    /// <summary>The client may have already moved its cards, so it needs the actual state.</summary>
     public void OnRequestRolledBack(Player player, RequestRolledBack _) => player.Board().Notify();
 
     /// <summary>Undoes what the player has moved while disconnected.</summary>
@@ -39,7 +39,7 @@ sealed partial class FormationFeature(TableSet tables, CampFeature camp, PowerFe
         return answer;
     }
 
-    /// <summary>Merges equal soldiers; anything else swaps places.</summary>
+    /// <summary>Merges equal soldiers, except in the defence. Anything else swaps places.</summary>
     public FormationComposeAck Move(Player player, FormationComposeReq request)
     {
         var board = player.Board(request.tp);

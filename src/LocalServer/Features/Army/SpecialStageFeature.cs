@@ -3,8 +3,8 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// Chapters of special stages in addition to the normal stages. A series starts once its unlock key is open, and each chapter ends with a
-/// reward.
+/// Chapters of special stages in addition to the normal stages. The first one starts once its unlock key is open. Each ends with a reward,
+/// and claiming that starts the next one.
 /// </summary>
 sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)
 {
@@ -34,7 +34,7 @@ sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)
     public void OnReconnected(Player player, Reconnected _) =>
         player.Send(new AdventureSpecialNtf { SpecialAdv = Progress(player).Copy() });
 
-    /// <summary>Returns the player's progress. This starts the first chapter as soon as it is unlocked.</summary>
+    /// <summary>Returns the player's progress, after starting the first chapter if it has been unlocked.</summary>
     public SpecialProcess Progress(Player player)
     {
         var progress = player.Section<SpecialProcess>();
@@ -42,7 +42,10 @@ sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)
         return progress;
     }
 
-    /// <summary>Returns the stage that can be played now; null if the chapter is finished or its day hasn't come.</summary>
+    /// <summary>
+    /// Returns the stage that can be played now; null if the chapter is finished, or there is none. A chapter could also have to wait for
+    /// its day, but none in the table does.
+    /// </summary>
     public CLevelSpecialCustom? NextStage(Player player)
     {
         var progress = Progress(player);

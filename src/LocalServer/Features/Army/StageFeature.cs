@@ -12,12 +12,12 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
 
     const int FirstAutoFightStage = 21;
 
-    /// <summary>After this many lost fights at one stage, auto-fights would only waste the day's allowance.</summary>
+    /// <summary>After this many lost fights at one stage, there are no auto-fights until the player has won it.</summary>
     const int MaxLostFights = 3;
 
     const long NeverExpires = -1;
 
-    /// <summary>A client that requests this has come back from the field.</summary>
+    /// <summary>Also ends a visit to the merge field, because clients request this when they leave it.</summary>
     public AdventureInfoAck Describe(Player player, AdventureInfoReq request)
     {
         field.Leave(player);
@@ -61,7 +61,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         return answer;
     }
 
-    /// <summary>Makes the client request its progress, because it has already moved on to the next stage.</summary>
+    /// <summary>Makes the client request its progress, because it may have already moved on to the next stage.</summary>
     public void OnRequestRolledBack(Player player, RequestRolledBack _) => player.Send(new AdventureInfoChangeNtf());
 
     public void OnRenewed(Player player, AutoFightsRenewed _) => SendAutoFights(player);
@@ -75,7 +75,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
             : request.special ? FinishSpecial(player, request.process)
             : FinishStage(player, request);
 
-        // The client has already moved on. This makes it request its actual progress.
+        // The client may have already moved on. This makes it request its actual progress.
         if (err != ErrCodeSuccess) player.Send(new AdventureInfoChangeNtf());
         return Answer(player, err);
     }
@@ -187,7 +187,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
     static List<Amount> Loot((int Soldiers, int Heroes) kills, IEnumerable<CValTypId_isi> perSoldier, IEnumerable<CValTypId_isi> perHero) =>
         Amount.Sum([.. perSoldier.Times(kills.Soldiers), .. perHero.Times(kills.Heroes)]);
 
-    /// <summary>Returns today's auto-fights. None are left at a stage that the player can't win yet.</summary>
+    /// <summary>Returns today's auto-fights. None are left before they were offered, or after too many lost fights at a stage.</summary>
     static AdventureAutoFight AutoFights(Player player)
     {
         if (player.Progress.Stage < FirstAutoFightStage) return new();
@@ -201,8 +201,8 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
     static void SendAutoFights(Player player) => player.Send(new AdventureAutoFightNtf { autoFight = AutoFights(player) });
 
     /// <summary>
-    /// Makes auto-fights available during the first fight, so that the player can choose to use them. If a client finds them available
-    /// before a fight, without having been told earlier that there are none, it switches them on by itself.
+    /// Makes auto-fights available when a fight starts, so that the player can choose to use them. If a client finds them available before
+    /// a fight, without having been told earlier that there are none, it switches them on by itself.
     /// </summary>
     static void OfferAutoFights(Player player)
     {
@@ -233,7 +233,6 @@ sealed class FightsOfDay : DailySection
 /// <summary>The latest fights whose reports were accepted, identified by the client's time of the report.</summary>
 sealed class BookedFights
 {
-    /// <summary>More fights than a client can finish while disconnected.</summary>
     const int Kept = 100;
 
     public List<long> Times { get; set; } = [];

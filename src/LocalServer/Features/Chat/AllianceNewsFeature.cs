@@ -1,8 +1,6 @@
 namespace LocalServer;
 
-/// <summary>
-/// Announces in an alliance's chat room who has joined, left or changed rank, and which fortresses and flags have fallen.
-/// </summary>
+/// <summary>Announces an alliance's news in its chat room, such as new members and fallen fortresses.</summary>
 sealed class AllianceNewsFeature(TableSet tables, PeopleFeature people, AllianceBookFeature book, ChatFeature chat)
 {
     /// <summary>Type of message by which clients recognise an alliance's notices.</summary>
@@ -54,7 +52,7 @@ sealed class AllianceNewsFeature(TableSet tables, PeopleFeature people, Alliance
         Announce(player, allianceId, person, news, who, who);
     }
 
-    /// <param name="person">Clients only accept messages that come from a person, though they don't show who it is.</param>
+    /// <param name="person">The sender. Clients ignore new messages without one, but don't show it for notices.</param>
     void Announce(Player player, long allianceId, Person person, Phrase news, object[] english, object[] chinese)
     {
         Dictionary<string, string> texts = new()

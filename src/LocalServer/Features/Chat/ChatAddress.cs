@@ -38,7 +38,7 @@ static class ChatAddress
         return long.TryParse(room[start.Length..].Split('@', '|')[0], out long id) ? id : 0;
     }
 
-    /// <summary>Some clients convert addresses to lower case.</summary>
+    /// <summary>Whether two addresses are the same. Case doesn't matter.</summary>
     public static bool IsSame(string address, string other) => address.Equals(other, StringComparison.OrdinalIgnoreCase);
 
     public static bool IsRoom(string address) => address.EndsWith(RoomSuffix, StringComparison.OrdinalIgnoreCase);

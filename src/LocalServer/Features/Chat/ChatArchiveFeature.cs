@@ -43,7 +43,7 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
     public ChatLine AddNotice(string talk, string content) =>
         WritableHistory.Add(talk, new ChatLine(world.Moment, Speaker: 0, Stanza.NewId(), content));
 
-    /// <summary>Makes the neighbours greet a player who is there for the first time.</summary>
+    /// <summary>Makes a neighbour greet a player who is there for the first time.</summary>
     public void Welcome(string talk, long playerId) =>
         WritableHistory.Add(talk, new ChatLine(world.NowMilliseconds, playerId, "", "") { Answers = 1, Mood = Mood.Newcomer });
 
@@ -123,7 +123,7 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
     }
 }
 
-/// <summary>What players have said, by room or by pair of players.</summary>
+/// <summary>What players have said, and the notices of rooms, by room or by pair of people.</summary>
 sealed class ChatLog
 {
     /// <summary>Maximum number of messages that are kept per conversation.</summary>

@@ -4,14 +4,13 @@ using Net.Xmpp;
 namespace LocalServer;
 
 /// <summary>
-/// The chat service: who is there, and who gets which messages. It implements only the part of the protocol that clients need, and refuses
-/// the rest.
+/// The chat service: who is there, and who gets which messages. It implements only the part of the protocol that clients need.
 /// </summary>
 sealed class ChatFeature(
     World world, SignInFeature signIn, ChatRoomFeature rooms, ChatArchiveFeature archive, MuteFeature mutes, PeopleFeature people,
     FileFeature files)
 {
-    /// <summary>Maximum length of a message with all its translations, in characters. The report of a large battle still fits.</summary>
+    /// <summary>Maximum length of a message with all its translations, in characters.</summary>
     public const int MaxLineLength = 16_000;
 
     /// <summary>Code that tells a client that its player is muted.</summary>
@@ -24,7 +23,10 @@ sealed class ChatFeature(
 
     long Now => world.NowMilliseconds;
 
-    /// <summary>The password is the character's token for the service platform. Only one spelling of the name is accepted.</summary>
+    /// <summary>
+    /// The password is the character's token for the service platform. The name has only one valid spelling, though its case
+    /// doesn't matter.
+    /// </summary>
     public bool CanSignIn(string name, string password)
     {
         long id = ChatAddress.PlayerOf(name);
@@ -90,7 +92,7 @@ sealed class ChatFeature(
     }
 
     /// <summary>
-    /// Removes the player's clients from a room to which the player no longer belongs. They try to return, and are refused.
+    /// Removes the player's clients from a room to which the player no longer belongs. If they try to return, they are refused.
     /// </summary>
     public void OnRoomLeft(Player player, RoomLeft left)
     {
@@ -100,7 +102,7 @@ sealed class ChatFeature(
         }
     }
 
-    /// <summary>Sends a notice to a room that doesn't come from any player.</summary>
+    /// <summary>Sends a room a notice that wasn't written by a player.</summary>
     public void Announce(string room, string content)
     {
         var notice = archive.AddNotice(room, content);
@@ -137,7 +139,7 @@ sealed class ChatFeature(
     }
 
     /// <summary>
-    /// Schedules the next message by a neighbour. Nothing runs until then, and nothing at all while the player is offline.
+    /// Schedules the next message by a neighbour in the player's conversations. Schedules nothing if the player isn't in the chat.
     /// </summary>
     void ScheduleNeighbourLine(long playerId)
     {
@@ -317,12 +319,15 @@ sealed record ChatGuest(long PlayerId, string Address, Action<XElement> Send)
     /// <summary>The server time, in milliseconds, up to which the client has received the neighbours' messages.</summary>
     public long HeardUntil { get; set; }
 
-    /// <summary>Whether private messages from people on the chat service's own block list are withheld from this client.</summary>
+    /// <summary>
+    /// Whether private messages from people on the chat service's own block list are withheld from this client. The game doesn't use that
+    /// list.
+    /// </summary>
     public bool UsesBlockList { get; set; }
 }
 
 /// <summary>It is time for a neighbour to say something to this player.</summary>
 sealed record NeighbourSpeaks : PlayerEvent;
 
-/// <summary>The player has entered the chat for the first time.</summary>
+/// <summary>The player is being welcomed in the chat, which happens only once.</summary>
 sealed record EnteredChat : PlayerEvent;

@@ -6,8 +6,9 @@ using Net.Xmpp;
 namespace LocalServer;
 
 /// <summary>A chat message.</summary>
-/// <param name="Time">In server milliseconds. It is unique within a conversation, because clients page through messages by time.</param>
-/// <param name="Content">The unchanged content that the speaker's client sent.</param>
+/// <param name="Time">In server milliseconds. It is unique among the saved messages of a conversation, because clients page through them by
+/// time.</param>
+/// <param name="Content">The XML elements of the message, as clients send them.</param>
 sealed record ChatLine(long Time, long Speaker, string Id, string Content)
 {
     /// <summary>A field that only notices have, in addition to the information about the speaker.</summary>
@@ -18,7 +19,7 @@ sealed record ChatLine(long Time, long Speaker, string Id, string Content)
 
     static readonly XName[] parts = [Ns.Client + "body", Ns.Client + "refer_message", Ns.Client + "refer_character_id"];
 
-    /// <summary>Number of the message that this one answers.</summary>
+    /// <summary>The <see cref="Time"/> of the first message in the thread that this one answers; empty if it isn't an answer.</summary>
     public string Answered { get; init; } = "";
 
     /// <summary>How many times neighbours answer it.</summary>
@@ -30,7 +31,7 @@ sealed record ChatLine(long Time, long Speaker, string Id, string Content)
     /// <summary>The mood of the neighbours' answers.</summary>
     public Mood Mood { get; init; }
 
-    /// <summary>Number of earlier answers in this conversation. It keeps the same answer from coming twice in a row.</summary>
+    /// <summary>Number of earlier answers by neighbours in this conversation.</summary>
     public int AnswersBefore { get; init; }
 
     /// <summary>True if nobody has said anything, but a new player is to be welcomed.</summary>
@@ -77,7 +78,7 @@ sealed record ChatLine(long Time, long Speaker, string Id, string Content)
         return $"{new XElement(Ns.Client + "body", body)}";
     }
 
-    /// <summary>Returns the elements that belong to a message. Clients would misinterpret any others.</summary>
+    /// <summary>Returns the elements that belong to a message. Clients could misinterpret others.</summary>
     public static IEnumerable<XElement> PartsOf(XElement stanza) => stanza.Elements().Where(element => parts.Contains(element.Name));
 
     /// <summary>Returns the content of a message as clients will read it; null if it isn't a valid message.</summary>
@@ -120,7 +121,7 @@ sealed record ChatLine(long Time, long Speaker, string Id, string Content)
 /// <param name="Files">Addresses of the files that readers' clients will download.</param>
 sealed record Words(long Speaker, string Text, SpeakerCard? Card, string[] Files)
 {
-    /// <summary>Whether clients show the message as a notice by the room itself.</summary>
+    /// <summary>Whether the message has the field that marks notices by the room itself.</summary>
     public bool IsNotice { get; init; }
 
     /// <summary>The number by which the speaker's client identifies the message; empty if there is none.</summary>

@@ -3,8 +3,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// Knows all chat rooms and who belongs to them. The World room is open to everyone, alliances have their own rooms, and players can create
-/// others.
+/// All chat rooms, and who belongs to them. The World room is open to everyone, and the room for all servers to those who have unlocked it.
+/// Alliances have their own rooms, and players can create others.
 /// </summary>
 sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeature alliances, FileFeature files)
 {
@@ -22,7 +22,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
         roomName = player.IsOpen(CrossServerKey) ? ChatAddress.CrossServer : "",
     };
 
-    /// <summary>Adds the address for private messages to the player.</summary>
+    /// <summary>Adds the address to which private messages to the player are sent.</summary>
     public void OnDescribing(Player player, Describing describing) =>
         describing.Info.unifyInfo.chatAccount = ChatAddress.OfPlayer(player.Id);
 
@@ -52,7 +52,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
 
     public void OnLooksChanged(Player player, LooksChanged _) => SendRoomsOf(player);
 
-    /// <summary>Two people have only one untitled room together, no matter who creates it.</summary>
+    /// <summary>If two people already have a room of their own, they get that one instead of another untitled one.</summary>
     public CreateChatRoomAck Create(Player player, CreateChatRoomReq request)
     {
         var others = request.memberIDs.Where(id => id != player.Id && CanInvite(player, id));
@@ -114,7 +114,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
         return new();
     }
 
-    /// <summary>Closes the room if the player owns it; otherwise the player only leaves it.</summary>
+    /// <summary>Closes the room if the player owns it; otherwise the player leaves it.</summary>
     public DeleteChatRoomAck Delete(Player player, DeleteChatRoomReq request)
     {
         if (FindOwned(player, request.roomName) is not { } room)
@@ -207,7 +207,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
         foreach (var member in PlayersIn(room)) member.Send(new ChatRoomNtf { rooms = [ToNotice(room)] });
     }
 
-    /// <summary>Updates the player's private rooms, because others see them under the player's name, picture and alliance.</summary>
+    /// <summary>Updates the player's private rooms, because they contain the player's name, picture and alliance.</summary>
     void SendRoomsOf(Player player)
     {
         foreach (var room in Rooms.Of(player.Id).ToArray()) Notify(room);

@@ -7,7 +7,7 @@ namespace LocalServer;
 /// <summary>Reports, the muting that follows from them, and the players' block lists.</summary>
 sealed class MuteFeature(World world, PeopleFeature people)
 {
-    /// <summary>How many players have to report somebody to get them muted. One person can't reach that with several windows.</summary>
+    /// <summary>How many players have to report somebody to get them muted. One person with two or three characters isn't enough.</summary>
     const int ReportsToMute = 5;
 
     const int MaxAddressLength = 200;
@@ -66,7 +66,8 @@ sealed class MuteFeature(World world, PeopleFeature people)
         world.TryFindPlayer(playerId)?.BlockList.Addresses.Exists(address => ChatAddress.PlayerOf(address) == speaker) == true;
 
     /// <summary>
-    /// Handles the block list in the chat's own format: a single list that is always written as a whole, and that clients can activate.
+    /// Handles the block list in the chat's own format: a single list that is always written as a whole, and that clients can activate. The
+    /// game only asks for it, and never writes one.
     /// </summary>
     public XElement Answer(ChatGuest guest, XElement question, XElement query)
     {
@@ -90,7 +91,7 @@ sealed class MuteFeature(World world, PeopleFeature people)
         return question.ToResult();
     }
 
-    /// <summary>Returns the name of the list and, if the query asks for them, its entries.</summary>
+    /// <summary>Returns whether the list is active, its name unless it is empty, and its entries if the query asks for them.</summary>
     static XElement Describe(List<string> addresses, bool isActive, XElement query)
     {
         var answer = new XElement(query.Name);
@@ -133,7 +134,7 @@ sealed class BlockList
 {
     public HashSet<long> Players { get; } = [];
 
-    /// <summary>Addresses that the player's client has blocked in the chat service itself.</summary>
+    /// <summary>Addresses blocked in the chat service itself. The game never blocks any there, so this is empty.</summary>
     public List<string> Addresses { get; } = [];
 }
 

@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 namespace LocalServer;
 
 /// <summary>
-/// Something that neighbours say, in both languages. {0} is the speaker's stage, {1} the name of the player or neighbour it is about.
+/// A text in both languages. In what neighbours say, {0} is the speaker's stage, and {1} the name of the player or neighbour it is about.
 /// </summary>
 sealed record Phrase(string English, string Chinese)
 {
@@ -52,8 +52,8 @@ sealed class Phrases
     public Phrase[] this[string occasion] => occasions.GetValueOrDefault(occasion, []);
 
     /// <summary>
-    /// Goes through all phrases for an occasion over and over, in a slightly different order each time, so that nothing is repeated before
-    /// nearly everything else has been said.
+    /// Goes through all phrases for an occasion over and over. If there are many, their order changes each time, but so little that nothing
+    /// is repeated before nearly everything else has been said.
     /// </summary>
     /// <param name="fits">Selects the phrases that can be used now; null for all.</param>
     public Phrase Draw(string occasion, long turn, Predicate<Phrase>? fits = null)
@@ -68,7 +68,7 @@ sealed class Phrases
         return said[shuffled.ElementAt((int)place - first)];
     }
 
-    /// <summary>Returns one of the game's own texts.</summary>
+    /// <summary>Returns the text with this key.</summary>
     public static Phrase Named(TableSet tables, string key) => new(Read(tables, "en", key)[key], Read(tables, "cn", key)[key]);
 
     static Dictionary<string, string> Read(TableSet tables, string language, string prefix = Prefix)

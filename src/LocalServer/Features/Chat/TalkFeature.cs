@@ -8,7 +8,7 @@ enum Mood { Rest, Greeting, Question, Thanks, Newcomer, Private, Raided }
 /// <summary>Generates what the neighbours say. None of it is saved: it follows from the time, and from what players have said.</summary>
 sealed partial class TalkFeature(World world, NeighbourFeature neighbours, AllianceBookFeature book)
 {
-    /// <summary>Number of neighbours who talk in the World room.</summary>
+    /// <summary>Number of neighbours who talk in the public rooms.</summary>
     const int RegularCount = 20;
 
     /// <summary>In milliseconds: neighbours make small talk once in each span.</summary>
@@ -22,27 +22,29 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     /// <summary>Once in this many spans, a message can be a greeting for the time of day, and somebody on another server writes.</summary>
     const int IntervalsPerRareLine = 4;
 
-    /// <summary>In milliseconds: how far back newcomers can read.</summary>
+    /// <summary>In milliseconds: how far back the neighbours' small talk can be read.</summary>
     public const long HistoryDuration = 7_200_000;
 
     /// <summary>In milliseconds: minimum time until the first answer.</summary>
     const long ThinkingDelay = 8_000;
 
-    /// <summary>In milliseconds: average time between two answers, so that neighbours don't speak at once.</summary>
+    /// <summary>In milliseconds: average time between two answers.</summary>
     const long TypingDelay = 6_000;
 
-    /// <summary>In milliseconds: minimum time between two messages that get answers.</summary>
+    /// <summary>
+    /// In milliseconds: minimum time between two messages that get answers. It doesn't apply to private messages, or to a player's first.
+    /// </summary>
     const long AnswerInterval = 30_000;
 
-    /// <summary>In milliseconds: if players answer each other within this time, neighbours don't interrupt them.</summary>
+    /// <summary>In milliseconds: after a message by one player, neighbours don't answer any others for this long.</summary>
     const long PlayerReplyWindow = 120_000;
 
     readonly Phrases phrases = new(world.Tables);
 
-    /// <summary>For each conversation, when it was last looked up, and when each neighbour had last spoken by then.</summary>
-    readonly Dictionary<string, (long Time, Dictionary<long, long> Words)> lastSpoken = [];
+    /// <summary>For each conversation, when this was last determined, and when each neighbour had last spoken by then.</summary>
+    readonly Dictionary<string, (long Time, Dictionary<long, long> SpokenAt)> lastSpoken = [];
 
-    /// <summary>The neighbours who appear in the World room and in the feed: a selection from weak to strong.</summary>
+    /// <summary>The neighbours who appear in the public rooms and in the feed: a selection from weak to strong.</summary>
     public IReadOnlyList<Neighbour> Regulars =>
         field ??= [.. Enumerable.Range(0, RegularCount).Select(place => neighbours.All[place * (neighbours.All.Count / RegularCount)])];
 
@@ -67,7 +69,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
             lastSpoken[talk] = cached;
         }
 
-        return cached.Words.GetValueOrDefault(neighbourId);
+        return cached.SpokenAt.GetValueOrDefault(neighbourId);
     }
 
     /// <summary>Decides whether and how neighbours answer a player's message.</summary>
@@ -86,7 +88,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     }
 
     /// <summary>
-    /// Returns the mood for a private answer. Neighbours whose city the player has just attacked aren't in the mood for small talk.
+    /// Returns the mood for a private answer. Neighbours whom the player has recently attacked aren't in the mood for small talk.
     /// </summary>
     Mood PrivateMood(string text, long speaker, long[] answering)
     {
@@ -142,7 +144,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
         // People on other servers may be in another time zone, so they don't greet by the time of day.
         if (talk == ChatAddress.CrossServer) return phrases.Draw(occasion, span / IntervalsPerRareLine);
 
-        // Shift the phrases, so that alliances don't talk about the same thing at the same time.
+        // Shift the phrases, so that the alliances don't all say the same thing at the same time.
         long shift = ChatAddress.AllianceOf(talk) * 13;
         string? greeting = span % IntervalsPerRareLine == 0 ? GreetingAt(time) : null;
         return greeting == null ? phrases.Draw(occasion, span + shift) : phrases.Draw(greeting, span / IntervalsPerRareLine + shift);
@@ -157,7 +159,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
 
     static bool IsPrivate(string talk) => OccasionOf(talk) == null;
 
-    /// <summary>Some neighbours greet in the morning and say goodbye in the evening, by this computer's clock.</summary>
+    /// <summary>Returns the occasion for a greeting in the morning or a goodbye in the evening, in local time; otherwise null.</summary>
     static string? GreetingAt(long time) => DateTimeOffset.FromUnixTimeMilliseconds(time).LocalDateTime.Hour switch
     {
         >= 6 and < 10 => "morning",
@@ -186,7 +188,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
         }
     }
 
-    /// <summary>Returns the neighbour who gives an answer. Messages saved by earlier versions don't name them.</summary>
+    /// <summary>Returns the neighbour who gives an answer. Welcomes, and messages saved by earlier versions, don't name them.</summary>
     Neighbour? SpeakerOf(string talk, ChatLine line, int answer)
     {
         if (line.AnsweredBy is not []) return neighbours.Find(line.AnsweredBy[answer]);
@@ -222,13 +224,13 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     private static partial Regex Thanks();
 
     /// <summary>What a neighbour says and when, before it is written in the language of a listener.</summary>
-    sealed record Remark(long Time, Neighbour Speaker, Phrase Phrase, string Answered)
+    sealed record Remark(long Time, Neighbour Speaker, Phrase Phrase, string MentionedName)
     {
         /// <summary>Returns the message as a player's client would have sent it.</summary>
         public ChatLine ToLine(bool inChinese)
         {
             string id = $"{Speaker.Id}_{Time}";
-            var text = Phrase.Fill(Speaker.StageAt(DateTimeOffset.FromUnixTimeMilliseconds(Time)), Answered);
+            var text = Phrase.Fill(Speaker.StageAt(DateTimeOffset.FromUnixTimeMilliseconds(Time)), MentionedName);
             var meta = new { playerID = Speaker.Id, playerName = Speaker.Name, uniqueMessageID = id, reportDic = new { } };
             return new ChatLine(Time, Speaker.Id, id, ChatLine.Write(text[inChinese ? "zh_CN" : "en"], text, meta));
         }

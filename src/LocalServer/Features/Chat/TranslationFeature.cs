@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>The translation service. It only knows what neighbours say, and what their alliances write about themselves.</summary>
+/// <summary>The translation service. It can only translate what neighbours say, and what their alliances write about themselves.</summary>
 sealed class TranslationFeature(World world, NeighbourFeature neighbours)
 {
     public const string Root = "/plorn/Translate";

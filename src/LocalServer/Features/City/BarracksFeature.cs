@@ -117,10 +117,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
         return request.UseDiamond ? assets.InstantCost(player, cost, DurationOf(player, request.Count))! : cost;
     }
 
-    /// <summary>
-    /// Adds the soldiers trained since the last call to the reserve. Must be called before the reserve is used, because the client has
-    /// already counted them.
-    /// </summary>
+    /// <summary>Adds the soldiers trained since the last call to the reserve. The client also counts them by itself.</summary>
     internal static void AddTrainedSoldiers(Player player)
     {
         var batch = player.Barracks;

@@ -155,7 +155,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
         });
     }
 
-    /// <summary>Gives the player new tasks if midnight has passed. Every request and event handler must call this first.</summary>
+    /// <summary>Gives the player new tasks if midnight has passed. Must be called before tasks are changed or sent.</summary>
     void CatchUp(Player player)
     {
         var tasks = player.DayTasks;

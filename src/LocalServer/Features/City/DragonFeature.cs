@@ -127,7 +127,7 @@ static class DragonSection
     {
         public Dragon Dragon => player.Section<Dragon>();
 
-        /// <summary>How many additional soldiers of each kind a line-up can have.</summary>
+        /// <summary>A quarter of the number of soldiers by which the dragon raises the limit of a line-up.</summary>
         public int DragonSoldiers =>
             player.Dragon.Levels.Sum(tech => player.Tables.DragonTech(tech.Key, tech.Value)?.SoldierLimitCount ?? 0);
 
@@ -137,7 +137,7 @@ static class DragonSection
 
     extension(TableSet tables)
     {
-        /// <summary>Returns the row for a level of the dragon itself while it lives in the city.</summary>
+        /// <summary>Returns the row for a level of the dragon itself, not of its technologies; null above the last one.</summary>
         public CR8Dragon? DragonAge(int level) =>
             tables.All<CR8Dragon>().FirstOrDefault(row => row is { Stage: 1 } && row.DragonLevel == level);
     }

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>The evolution of the four kinds of marching soldiers: point by point within a level, then on to the next appearance.</summary>
+/// <summary>The evolution of the four kinds of marching soldiers: point by point within a level, then on to the next level.</summary>
 sealed class EvolutionFeature(TableSet tables, AssetFeature assets)
 {
     const string UnlockKey = "City_Barrack";
@@ -28,7 +28,7 @@ sealed class EvolutionFeature(TableSet tables, AssetFeature assets)
     }
 
     /// <summary>
-    /// If the notice of a step was lost with the old connection, the client would keep offering that step, and it would be refused each
+    /// If the notice of an evolution was lost with the old connection, the client would keep offering it, and it would be refused each
     /// time.
     /// </summary>
     public void OnReconnected(Player player, Reconnected _)
@@ -97,7 +97,7 @@ static class EvolutionSection
     {
         public int PointsInLevel(EvoInfo kind) => tables.EvolutionPoints(kind.soldierType, kind.evoLv, kind.exp);
 
-        /// <summary>Returns the strength that soldiers of this kind gain on the map; 0.1 stands for 10 %.</summary>
+        /// <summary>Returns the strength that soldiers of this kind have gained; 0.1 stands for 10 %.</summary>
         public double EvolutionBonus(Player player, int soldierType)
         {
             var kind = player.Evolutions.Of(soldierType);

@@ -50,7 +50,7 @@ sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeatur
         UpdateBonuses(player);
     }
 
-    /// <summary>Recalculates the bonus, because it rises when the hero with the fewest stars gains one.</summary>
+    /// <summary>Recalculates the bonus, which depends on the heroes' stars.</summary>
     public void OnHeroesChanged(Player player, HeroesChanged changed)
     {
         var placed = player.Gates.Heroes.SelectMany(places => places);
@@ -90,7 +90,7 @@ sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeatur
         return ErrCodeSuccess;
     }
 
-    /// <summary>Recalculates what the heroes at the gates bring. The strength of the walls changes immediately.</summary>
+    /// <summary>Recalculates what the heroes at the gates bring, including the strength of the walls.</summary>
     void UpdateBonuses(Player player)
     {
         var bonus = properties.Of(player);

@@ -47,7 +47,7 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
         return new() { techData = techs.Record(player, type) };
     }
 
-    /// <summary>Updates the tasks that count deeds, and sends them to the client.</summary>
+    /// <summary>Updates the unfinished tasks that count deeds, and sends them to the client.</summary>
     public void Announce(Player player) => UpdateTasks(player).ForEach(task => Notify(player, task));
 
     public void OnResearchDone(Player player, ResearchDone done)

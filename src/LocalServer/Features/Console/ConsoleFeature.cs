@@ -3,14 +3,17 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// The commands of the developer console, which only work on a server started for development. They affect the player who sends them. The
-/// commands for the account and its assets are here; the others are in separate classes by area.
+/// The commands of the developer console, which only work on a server started for development. Those for the player's progress, tasks and
+/// land are in separate classes.
 /// </summary>
 sealed class ConsoleFeature(
     World world, TableSet tables, AssetFeature assets, VipFeature vip, GrowthCommandsFeature growth, TaskCommandsFeature tasks,
     LandCommandsFeature land)
 {
-    /// <summary>A command consists of its name, the player's id and its arguments. Some commands for the land have no id.</summary>
+    /// <summary>
+    /// A command consists of its name, a player's id and its arguments. The id is ignored: commands for a player affect the one who sends
+    /// them. Some commands for the land have no id.
+    /// </summary>
     public GMAck Run(Player player, GMReq request)
     {
         if (!world.Options.Development)

@@ -3,7 +3,7 @@ using static LocalServer.ConsoleFeature;
 
 namespace LocalServer;
 
-/// <summary>Console commands for the player's progress: stages, chapters, technologies, and offers on the battle fields.</summary>
+/// <summary>Console commands for stages, chapters and technologies, and for the merge field with its offers and skills.</summary>
 sealed class GrowthCommandsFeature(
     TableSet tables, TechFeature techs, FieldOfferFeature offers, FieldHeroFeature heroes, EraFeature eras, LineupFeature lineups)
 {

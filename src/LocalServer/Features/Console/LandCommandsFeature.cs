@@ -26,7 +26,7 @@ sealed class LandCommandsFeature(
         _ => null,
     };
 
-    /// <summary>The client moves to the place in the answer.</summary>
+    /// <summary>The client moves the camera to the place in the answer.</summary>
     GMAck FindPlace(Player player)
     {
         var target = new Coord { X = RandomCoordinate(), Z = RandomCoordinate() };

@@ -29,14 +29,14 @@ sealed class TaskCommandsFeature(World world, EraFeature eras, DayTaskFeature da
         return Done("tasks");
     }
 
-    /// <summary>Finishes all tasks that count deeds.</summary>
+    /// <summary>Counts every deed often enough to finish the daily tasks.</summary>
     static GMAck FinishAll(Player player)
     {
         foreach (var deed in Enum.GetValues<Deed>()) player.Raise(new DeedDone(deed, EnoughForAnyTask));
         return Done("tasks");
     }
 
-    /// <summary>Starts a new day of tasks, as happens at midnight.</summary>
+    /// <summary>Starts a new day of tasks, and a new week of the alliance's tasks.</summary>
     GMAck ResetTasks(Player player)
     {
         player.AllianceTasks.Periods.Clear();

@@ -1,11 +1,12 @@
 namespace LocalServer;
 
-/// <summary>Rewards for winning stages: free ones on the left, and paid ones on the right.</summary>
+/// <summary>Free and paid rewards for winning stages.</summary>
 sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes)
     : EventOfKind(tables, calendar, assets, heroes)
 {
     /// <summary>
-    /// The <see cref="CActvBattlePass.Type"/> of a pass whose paid side costs diamonds. For others, players have to buy a pack.
+    /// The <see cref="CActvBattlePass.Type"/> of a pass whose paid side costs diamonds, like that of the only one in the table. For others,
+    /// players would have to buy a pack.
     /// </summary>
     const int DiamondPass = 1;
 
@@ -51,7 +52,7 @@ sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calend
         }
     }
 
-    /// <summary>A light above the player's name shows others that they have paid for the pass.</summary>
+    /// <summary>A light that moves across the player's name shows others that they have paid for the pass.</summary>
     public void OnDescribing(Player player, Describing describing)
     {
         if (Running(player).FirstOrDefault(run => IsPaid(player, run)) is { } paid)

@@ -1,7 +1,7 @@
 namespace LocalServer;
 
 /// <summary>
-/// A race each day, for a different kind of deed. Points bring rewards immediately, and the rankings bring theirs at the end.
+/// A race each day, in which different deeds earn points. Points unlock rewards immediately; those for the rankings are sent at the end.
 /// </summary>
 sealed class CommanderEventFeature(
     TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes, EventRaceFeature races, PowerFeature powers)

@@ -22,7 +22,7 @@ sealed class EventProgress
     /// <summary>How many unclaimed rewards the client knows about.</summary>
     public int PrizesTold { get; set; }
 
-    /// <summary>When the player last tried to spend diamonds or tokens in the event, in milliseconds.</summary>
+    /// <summary>When the player last tried to spin the wheel or to exchange tokens, in milliseconds.</summary>
     public long LastDeal { get; set; }
 
     public long CountOn(int day, Deed deed) => Deeds.GetValueOrDefault(day)?.GetValueOrDefault(deed) ?? 0;

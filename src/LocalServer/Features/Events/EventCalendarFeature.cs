@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// Determines which events are on. This only depends on the day, the server's first day and the player's progress. Nothing has to be
-/// started or stopped, so it is right even after the server was off for a month.
+/// Determines which events are on. Some follow a cycle that begins on the server's first day; the others start on the day on which the
+/// player unlocks them.
 /// </summary>
 sealed class EventCalendarFeature(World world, TableSet tables)
 {
@@ -20,7 +20,7 @@ sealed class EventCalendarFeature(World world, TableSet tables)
 
     public IEnumerable<EventRun> Today(Player player) => EventsOn(player, player.Day);
 
-    /// <summary>Returns the run with this id; null if it isn't on for the player today.</summary>
+    /// <summary>Returns the run with this id and kind; null if there is none for the player today.</summary>
     public EventRun? Find(Player player, long id, EventKind kind) => Today(player).FirstOrDefault(run => run.Id == id && run.Kind == kind);
 
     /// <summary>Returns a run in which the player has taken part; null if its event no longer exists.</summary>
@@ -45,8 +45,8 @@ sealed class EventCalendarFeature(World world, TableSet tables)
         run is { Row.TriggerType: PersonalSchedule, Number: 0 } && run.StartDay < player.Day && !player.Events.HasJoined(run);
 
     /// <summary>
-    /// Whether the event has opened today through the player's own progress. In that case, everything the player has done since midnight
-    /// counts, except what a head start has done for them.
+    /// Whether the event has opened today through the player's own progress. It then also counts what they have done since midnight. False
+    /// while the player is offline, for instance during a head start.
     /// </summary>
     public static bool HasJustOpened(Player player, EventRun run) =>
         run is { Row.TriggerType: PersonalSchedule, Number: 0 } && run.StartDay == player.Day && player.Session != null;

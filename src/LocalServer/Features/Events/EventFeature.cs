@@ -8,7 +8,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
 {
     public const int UnclaimedLetter = 17111651;
 
-    /// <summary>For how many days the results of a run are kept, so that others can still see them.</summary>
+    /// <summary>For how many days the results of a closed run are kept, because they affect the ranks of others.</summary>
     const int DaysKept = 7;
 
     const int DaysAhead = 7;
@@ -86,8 +86,8 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
     }
 
     /// <summary>
-    /// Counts a deed. The client is notified if something can be claimed, or if it may be showing a page with this count. It requests
-    /// everything else when it shows an event.
+    /// Counts a deed. The client is notified if there is another reward to claim, or if it may be showing a page with this count. It
+    /// requests everything else when it shows an event.
     /// </summary>
     public void OnDeed(Player player, DeedDone done)
     {
@@ -127,7 +127,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         foreach (var run in today) KindOf(run).Notify(player, run);
     }
 
-    /// <summary>Closes runs that are over, and starts new ones. Calling it again has no effect.</summary>
+    /// <summary>Closes old runs, and starts new ones. Unclaimed rewards that are due are sent by mail.</summary>
     /// <returns>Whether there are new runs.</returns>
     bool Turn(Player player)
     {
@@ -243,7 +243,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
     }
 }
 
-/// <summary>It is midnight, when events begin, end, and move on to their next day.</summary>
+/// <summary>It is midnight UTC, when events begin, end, and move on to their next day.</summary>
 sealed record DayOfEventsBegun : PlayerEvent;
 
 /// <summary>The last moment of a day. Anything in progress can still count for that day.</summary>

@@ -1,13 +1,10 @@
 namespace LocalServer;
 
-/// <summary>
-/// Base class for all events of one kind, which defines what they count and award. A new kind needs a derived feature, a new event only
-/// table rows.
-/// </summary>
+/// <summary>Base class of the features that define what the events of a kind count and award.</summary>
 abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes)
 {
     /// <summary>
-    /// In milliseconds. No player is faster than this, so a second deal within this time is a duplicate of the same message.
+    /// In milliseconds. Hardly any player is faster than this, so a second purchase within this time is treated as a duplicate message.
     /// </summary>
     const long DuplicateWindow = 300;
 
@@ -19,7 +16,7 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
     protected TableSet Tables => tables;
     protected AssetFeature Assets => assets;
 
-    /// <summary>Returns everything that the client shows of a run.</summary>
+    /// <summary>Returns the notice with the details of a run, in addition to its entry in the list of events.</summary>
     public abstract IMessage Describe(Player player, EventRun run);
 
     /// <summary>Returns the key of the text below the event's title.</summary>
@@ -28,7 +25,10 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
     /// <summary>Returns the rewards that the player can claim on this day of the run.</summary>
     public virtual IEnumerable<EventPrize> Waiting(Player player, EventRun run, int day) => [];
 
-    /// <summary>Whether the event's page shows how often the player has done this, or what they have gained by it.</summary>
+    /// <summary>
+    /// Whether to notify the client each time the player does this, not only when there is another reward to claim. Only called for deeds
+    /// that can happen while the event's page is open.
+    /// </summary>
     public virtual bool ShowsDeeds(EventRun run, int day, Deed deed) => false;
 
     /// <summary>Whether the player has nothing left to do in a run, so that its tab can disappear.</summary>
@@ -61,7 +61,7 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
     protected List<TypIDVal> ShownGoodsOf(int rewardId) => [.. GoodsOf(rewardId)];
 
     /// <summary>
-    /// Hands over a reward, once. The client gets the current state even after a refusal, because it has already hidden the button.
+    /// Hands over a reward, once. If there is none, the client still gets the current state, because it may have hidden the button.
     /// </summary>
     protected ErrCode Claim(Player player, long id, int key, out List<TypIDVal> granted) =>
         Claim(player, id, prize => prize.Key == key, out granted);

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Each day on which the player logs in unlocks the next gift.</summary>
+/// <summary>Each day on which the player is online unlocks the next gift.</summary>
 sealed class SignInEventFeature(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes)
     : EventOfKind(tables, calendar, assets, heroes)
 {

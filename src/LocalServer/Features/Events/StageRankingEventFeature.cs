@@ -12,7 +12,7 @@ sealed class StageRankingEventFeature(
 
     const int MaxShown = 100;
 
-    /// <summary>Number of stages that an active player wins in a week, after unlocking this event and before the last stage.</summary>
+    /// <summary>Number of stages that an active neighbour wins during the event.</summary>
     const int ActiveScore = 35;
 
     public override EventKind Kind => EventKind.StageRanking;

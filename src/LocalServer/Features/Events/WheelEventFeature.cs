@@ -13,8 +13,8 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
     const int MultiSpinCount = 5;
 
     /// <summary>
-    /// In milliseconds. The client requests a refill automatically, with the same message as a player who buys one. If it comes this soon
-    /// after the last refill, it isn't from the player.
+    /// In milliseconds. The client also requests refills automatically, with the same message as when the player buys one. A request this
+    /// soon after the last refill is treated as automatic.
     /// </summary>
     const long RefillCooldown = 10_000;
 
@@ -200,7 +200,7 @@ sealed class Wheel
     /// <summary>How often each field was hit since the last refill.</summary>
     public Dictionary<int, int> Hits { get; } = [];
 
-    /// <summary>The chosen reward of each field that has several.</summary>
+    /// <summary>The index of the chosen reward, for each field where the player has chosen one.</summary>
     public Dictionary<int, int> Choices { get; } = [];
 
     public int Spins { get; set; }

@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>A post, or an answer to one.</summary>
-/// <param name="Time">In milliseconds. It is unique among all posts, or among the answers to a post, because pages are delimited by
-/// time.</param>
+/// <param name="Time">In milliseconds. It is unique among all posts, or among the players' answers to a post, because pages are delimited
+/// by time.</param>
 /// <param name="Content">What the author's client has sent; empty for neighbours, who have <see cref="Text"/> instead.</param>
 sealed record FeedItem(long Id, long Author, long Time, string Content)
 {
@@ -72,7 +72,10 @@ sealed class FeedBook
         while (Answers.Values.Sum(LengthOf) > MaxTotalLength) Answers.Remove(Answers.Keys.Min());
     }
 
-    /// <summary>Removes answers to posts that no longer exist, and likes for anything that no longer exists.</summary>
+    /// <summary>
+    /// Removes what belongs to posts and answers that no longer exist. Skips those since <paramref name="oldest"/>, because they may be
+    /// neighbours', which aren't saved.
+    /// </summary>
     void RemoveOrphans(long oldest)
     {
         HashSet<long> postIds = [.. Posts.Select(post => post.Id)];

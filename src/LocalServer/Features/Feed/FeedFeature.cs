@@ -5,7 +5,7 @@ namespace LocalServer;
 /// <summary>The feed, in which players post, like and answer, alongside their neighbours.</summary>
 sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeature mutes, FileFeature files)
 {
-    /// <summary>Maximum length of a post with its translations, in characters.</summary>
+    /// <summary>Maximum length of a post or an answer with its translations, in characters.</summary>
     const int MaxContentLength = 16_000;
 
     static readonly string[] kinds = ["text", "image", "audio", "video", "userdefined"];
@@ -109,7 +109,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
     public ViewPostAck View(Player player, ViewPostReq request) =>
         new() { errCode = Find(request.postID) == null ? ErrCodeFeedPostNotExists : ErrCodeSuccess };
 
-    /// <summary>Blocking somebody in the feed blocks them everywhere, and vice versa.</summary>
+    /// <summary>The feed and the chat share a list of blocked players.</summary>
     public MutePlayerAck Block(Player player, MutePlayerReq request)
     {
         var answer = mutes.Block(player, new PlayerChatBlockReq { targetId = request.mutePlayerID, action = ChatBlockAction.ChatBlockAdd });
@@ -200,7 +200,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         return ErrCodeSuccess;
     }
 
-    /// <param name="answered">The post itself, or one of its answers; null if it no longer exists.</param>
+    /// <param name="answered">The post or answer that the player replies to; null if it no longer exists.</param>
     ErrCode CheckAnswer(Player player, CreateCommentReq request, FeedItem? answered)
     {
         if (answered == null || Find(request.mainPostID) is not { Post: 0 } post) return ErrCodeFeedPostNotExists;
@@ -242,7 +242,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         };
     }
 
-    /// <summary>Returns the content in the reader's language, with the current addresses of its pictures.</summary>
+    /// <summary>Returns the content with the current addresses of its files. That of a neighbour is in the reader's language.</summary>
     public string ContentFor(Player reader, FeedItem item) => files.WithCurrentAddresses(neighbours.ContentOf(item, reader.SpeaksChinese));
 
     Comment DescribeAnswer(Player reader, FeedItem answer)
@@ -263,5 +263,5 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
 /// <summary>The player has posted something.</summary>
 sealed record Posted(FeedItem Post) : PlayerEvent;
 
-/// <summary>The player has followed this person, or has liked or answered something by them.</summary>
+/// <summary>The player has followed this person, liked something by them, or answered them or under their post.</summary>
 sealed record Touched(long Person) : PlayerEvent;

@@ -16,7 +16,7 @@ static class FeedId
 
     public static long PlayerAnswerId(long time) => time * AnswersPerTime + PlayerSuffix;
 
-    /// <param name="number">Number of the answer among the neighbours' answers to this post.</param>
+    /// <param name="number">Number of the answer among the neighbours' answers to this post, from 0.</param>
     public static long NeighbourAnswerId(long post, int number) => post * AnswersPerTime + number;
 
     public static bool IsPlayersAnswer(long id) => id % AnswersPerTime == PlayerSuffix;

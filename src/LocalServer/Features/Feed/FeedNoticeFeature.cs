@@ -73,7 +73,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
         if (player.IsOpen("UnlockChatBtn")) player.Schedule(new FeedNews(), player.Now);
     }
 
-    /// <summary>Shows a new post to the player's followers immediately.</summary>
+    /// <summary>Notifies the player's followers immediately if they are online.</summary>
     public void OnPosted(Player player, Posted posted)
     {
         foreach (var mark in feed.Book.Followers.GetValueOrDefault(player.Id, []))
@@ -120,7 +120,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
         player.FeedLife.ToldUntil = Math.Max(Now, post.Time);
     }
 
-    /// <summary>Schedules the next notice, for when neighbours do something that concerns the player. Nothing runs until then.</summary>
+    /// <summary>Schedules the next notice, for when neighbours do something that concerns the player.</summary>
     void ScheduleNews(Player player)
     {
         var posts = neighbours.UpcomingPosts().Where(post => ShouldNotify(player, post)).Select(post => post.Time);
@@ -137,7 +137,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
 
     IEnumerable<FeedItem> OwnPosts(Player player) => feed.Book.Posts.Where(post => post.Author == player.Id);
 
-    /// <summary>Returns when neighbours do something that the player is notified of, both in the past and in the future.</summary>
+    /// <summary>Returns when neighbours like or answer the player's posts or follow the player, in the past and in the future.</summary>
     IEnumerable<long> NeighbourEventTimes(Player player)
     {
         var likes = OwnPosts(player).SelectMany(neighbours.LikesOf);

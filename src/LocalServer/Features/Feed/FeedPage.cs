@@ -5,7 +5,7 @@ static class FeedPage
 {
     const int MaxPageSize = 20;
 
-    /// <summary>Returns the start of a page in milliseconds. For the latest page, clients can send the maximum date.</summary>
+    /// <summary>Converts the start of a page to milliseconds. The maximum date and anything after it stand for the latest page.</summary>
     public static long StartOf(long ticks) => ticks >= DateTime.MaxValue.Ticks
         ? long.MaxValue
         : (Math.Max(ticks, DateTime.UnixEpoch.Ticks) - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerMillisecond;

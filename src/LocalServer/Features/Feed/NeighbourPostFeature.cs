@@ -4,11 +4,11 @@ namespace LocalServer;
 
 /// <summary>
 /// Generates what neighbours do in the feed: they post, like, answer and follow. All of it is derived from the time and from what players
-/// post.
+/// do there.
 /// </summary>
 sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, TalkFeature talk, FileFeature files)
 {
-    /// <summary>Nobody reads posts that are older than this.</summary>
+    /// <summary>For how many days the neighbours' posts can be read.</summary>
     const int DaysKept = 14;
 
     const int MinPosts = 6, MaxPosts = 10;
@@ -21,7 +21,7 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
     /// <summary>In milliseconds.</summary>
     public const long HistoryDuration = DaysKept * Day;
 
-    /// <summary>One in this many posts has a photo.</summary>
+    /// <summary>About one in this many posts has a photo.</summary>
     const int PostsPerPhoto = 4;
 
     /// <summary>In the same order as the phrases that go with them.</summary>
@@ -76,7 +76,7 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
         }
     }
 
-    /// <summary>Returns the neighbours' answers, oldest first. Some of them are still in the future.</summary>
+    /// <summary>Returns the neighbours' answers, oldest first. Some may still be in the future.</summary>
     public IEnumerable<FeedItem> AnswersTo(FeedItem post)
     {
         if (phrases["comment"] is not [_, ..] candidates) yield break;
@@ -100,8 +100,8 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
     }
 
     /// <summary>
-    /// The first neighbour to answer one of the player's posts follows the player from then on. Of the neighbours whom the player follows,
-    /// one in three follows back.
+    /// Returns the neighbours who follow a player, and since when, which may be in the future: the first one to answer each of the player's
+    /// posts, and about a third of those whom the player follows.
     /// </summary>
     public IEnumerable<Mark> FollowersOf(long playerId, FeedBook book)
     {
@@ -132,7 +132,10 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
         return phrase.Fill(neighbour.StageAt(world.Now))[Language(inChinese)];
     }
 
-    /// <summary>Returns a post as a player's client would have written it, in the reader's language.</summary>
+    /// <summary>
+    /// Returns the content of a post or an answer in the clients' format. What players write is returned as it is, what neighbours write in
+    /// the reader's language.
+    /// </summary>
     public string ContentOf(FeedItem item, bool inChinese)
     {
         if (item.Text == null) return item.Content;

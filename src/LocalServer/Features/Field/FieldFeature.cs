@@ -12,7 +12,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     /// <summary>Number of soldiers that players get gold for at the start of a visit.</summary>
     public const int StartingSoldiers = 10;
 
-    /// <summary>Delay before a visit ends. It is long enough to see the boss fall, and too short for the next level to begin.</summary>
+    /// <summary>Delay between the decisive fight and the end of the visit.</summary>
     static readonly TimeSpan endDelay = TimeSpan.FromSeconds(1.5);
 
     /// <summary>Ends the visit of a client that was restarted, because a visit can't be continued after that.</summary>
@@ -89,8 +89,8 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     }
 
     /// <summary>
-    /// Ends the visit. Any loss of gold is refunded, because only the stages are meant to cost something. A player who hasn't won any level
-    /// can come again on the same day, since their client may never have learned that the visit had begun.
+    /// Ends the visit, and refunds any loss of gold. A player who has neither won a level nor lost their home can come again on the same
+    /// day, since their client may never have learned that the visit had begun.
     /// </summary>
     public void Leave(Player player)
     {

@@ -3,8 +3,7 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// Special guests during a visit to the merge field: monsters with gold or gifts, a hero on loan, double speed, or another season. There is
-/// one guest per visit, free of charge.
+/// Special guests during a visit to the merge field: monsters with gold or gifts, a hero on loan, double speed, or another season.
 /// </summary>
 sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFeature heroes, SkinFeature skins)
 {
@@ -13,7 +12,7 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
 
     const int FirstVisitWithTrial = 3;
 
-    /// <summary>The guest appears after this many levels.</summary>
+    /// <summary>The guest appears after this level of the visit, counted from 1.</summary>
     const int LevelsBeforeGuest = 2;
 
     /// <summary>The types of offers that are guests, numbered as in <see cref="CEvents"/>.</summary>
@@ -35,7 +34,7 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
         Gifts = 8,
     }
 
-    /// <summary>Must be called when a level of the visit is over.</summary>
+    /// <summary>Offers a guest if one is due after this level.</summary>
     /// <param name="played">Number of the level in this visit, from 1.</param>
     internal void FinishLevel(Player player, int played)
     {
@@ -58,7 +57,7 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
     }
 
     /// <summary>
-    /// The player accepts or declines a guest. For monsters, the client answers at the end of the level, with the number of defeated ones.
+    /// The player accepts or declines a guest. Monsters are only accepted at the end of the level, with the number of defeated ones.
     /// </summary>
     internal AdEventEndAck Answer(Player player, AdEventEndReq request)
     {
@@ -71,9 +70,7 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
         return new() { cfgID = request.cfgId };
     }
 
-    /// <summary>
-    /// Hands over the gift of a defeated monster; null if there is none, because the player only wants to look at a reward.
-    /// </summary>
+    /// <summary>Grants the gift of a defeated monster. Returns null if no current guest has this gift.</summary>
     public MakeRewardAck? ClaimGift(Player player, int rewardId)
     {
         var field = player.Field;
@@ -107,8 +104,8 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
     bool HasHeroOf(Player player, int family) => player.Heroes.All.Any(hero => tables.FamilyOf(hero) == family);
 
     /// <summary>
-    /// Pays for defeated guests as for monsters of the current level. The boss level doesn't count, because a boss is worth thirty times as
-    /// much.
+    /// Pays for defeated guests as for monsters of the current level. At the boss level, the monsters of the previous level determine the
+    /// price, because a boss is worth far more.
     /// </summary>
     void Pay(Player player, int killed)
     {

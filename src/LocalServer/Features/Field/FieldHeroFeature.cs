@@ -1,8 +1,6 @@
 namespace LocalServer;
 
-/// <summary>
-/// The heroes' skills in the merge field, and the heroes whom players can try out there. Only the server decides when a skill is ready.
-/// </summary>
+/// <summary>The heroes' skills in the merge field, and the heroes whom players can try out there.</summary>
 sealed class FieldHeroFeature(TableSet tables, HeroFeature heroes)
 {
     /// <summary>Id of the offer to try out a hero.</summary>
@@ -10,7 +8,7 @@ sealed class FieldHeroFeature(TableSet tables, HeroFeature heroes)
 
     const int HeroSlotCount = 4;
 
-    /// <summary>Sends when each hero last used a skill, which the client also needs after a login.</summary>
+    /// <summary>Sends when each hero last used a skill, so that the cooldowns continue after a login.</summary>
     public void OnHeroesListed(Player player, HeroesListed _)
     {
         foreach (var (heroId, time) in player.FieldHeroes.LastUses)

@@ -10,10 +10,10 @@ sealed class FieldOfferFeature(TableSet tables, AssetFeature assets, FieldFeatur
 
     const int OffersPerDay = 3;
 
-    /// <summary>Trigger in the rows of offers that have a price.</summary>
+    /// <summary>Trigger in the rows of offers that have a price. All offers in the table are free.</summary>
     const int Paid = 1;
 
-    /// <summary>Clients request this at startup, when they don't know yet whether the player has been offered a visit.</summary>
+    /// <summary>Also repeats the offer of a visit if it is still open.</summary>
     public void List(Player player, AdEventReq request)
     {
         var today = player.FieldToday;
@@ -50,7 +50,7 @@ sealed class FieldOfferFeature(TableSet tables, AssetFeature assets, FieldFeatur
         player.Send(new AdEventNtf { CfgId = offer });
     }
 
-    /// <summary>The price has to be paid before an offer is accepted. It is only charged once.</summary>
+    /// <summary>An offer with a price would have to be paid for here before it is accepted, and only once.</summary>
     public AdEventCostAck Pay(Player player, AdEventCostReq request)
     {
         var err = TryPay(player, request.cfgId);
@@ -85,7 +85,7 @@ sealed class FieldOfferFeature(TableSet tables, AssetFeature assets, FieldFeatur
         return new() { cfgID = request.cfgId };
     }
 
-    /// <summary>Returns the price of an offer; null if it is free.</summary>
+    /// <summary>Returns the price of an offer; null if it is free or doesn't exist.</summary>
     Amount? PriceOf(int offer)
     {
         if (tables.Find<CEvents>(offer) is not { Trigger: Paid } row) return null;

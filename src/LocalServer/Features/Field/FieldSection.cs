@@ -20,7 +20,7 @@ sealed class FieldSection
 
     public long Merged { get; set; }
 
-    /// <summary>Gold gained during the visit so far.</summary>
+    /// <summary>Gold gained during the visit so far; negative for a loss.</summary>
     public long Balance { get; set; }
 
     public bool IsBossBeaten { get; set; }
@@ -31,10 +31,10 @@ sealed class FieldSection
     /// <summary>Number of victories in each level.</summary>
     public Dictionary<int, int> Victories { get; } = [];
 
-    /// <summary>Number of visits, including this one.</summary>
+    /// <summary>Number of visits, including this one. Those that the player can repeat on the same day don't count.</summary>
     public int Visits { get; set; }
 
-    /// <summary>The offer that the client hasn't answered yet; 0 for none.</summary>
+    /// <summary>The guest whom the client hasn't accepted or declined yet, as the id of the offer; 0 for none.</summary>
     public int Guest { get; set; }
 
     /// <summary>The offer whose price has been paid.</summary>

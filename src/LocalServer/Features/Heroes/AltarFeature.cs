@@ -3,7 +3,7 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// Heroes in the slots of the altar borrow its level. At first, that is the lowest level among the player's five best heroes. Once those
+/// Heroes in the slots of the altar borrow its level. At first, that is the lowest level among the five best heroes outside it. Once those
 /// have reached the top, the altar can be unsealed, and they are placed in it as well. From then on, its levels are bought, and added to
 /// the highest level that heroes can reach by themselves.
 /// </summary>
@@ -109,7 +109,7 @@ sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature hero
     bool HasTopStars(HeroData hero) => tables.RowOf(hero).StarRating >= TableSet.TopStarRating;
 
     /// <summary>
-    /// In saves of earlier versions, heroes may be in the altar before it is unlocked. They can still leave, and others can be added.
+    /// In saves of earlier versions, heroes may be in the altar before it is unlocked. It then counts as open.
     /// </summary>
     static bool IsOpen(Player player) =>
         player.IsOpen("Hero_SymbiosisAltar") || player.Altar.List.Exists(slot => slot.HeroID != 0);

@@ -173,8 +173,8 @@ sealed class HeroDraws : IPlayerInitialized
     }
 
     /// <summary>
-    /// Renews the day's free draws, and adds those of a new era. After travelling west, players are still in the same day, which brings no
-    /// more.
+    /// Renews the free draws if the date is later than at the last call, and adds those of a new era. An earlier date, as after travelling
+    /// west, doesn't renew them.
     /// </summary>
     public HeroDraws ForDay(long today, int freeDraws)
     {

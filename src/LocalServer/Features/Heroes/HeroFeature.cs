@@ -31,7 +31,7 @@ sealed class HeroFeature(
         var escort = EscortOf(player);
         foreach (var hero in player.Heroes.All)
         {
-            // In saves that don't contain the level of joining, all heroes came from the stages.
+            // Saves of earlier versions don't contain the level at which heroes joined.
             if (hero.giftLevel == 0) hero.giftLevel = Math.Min(hero.level, FirstLevel(tables.RowOf(hero)));
             hero.UpdateStats(tables, escort);
         }
@@ -54,7 +54,7 @@ sealed class HeroFeature(
         return [.. given, .. goods.Where(amount => amount.IsHero)];
     }
 
-    /// <summary>Adds heroes. The first one of each family is locked, so that it isn't used up for a star by mistake.</summary>
+    /// <summary>Adds heroes. They are locked if the player has no others of their family, so that they aren't used up by mistake.</summary>
     /// <param name="level">Returns the level at which a row joins.</param>
     public List<HeroData> AddHeroes(Player player, IEnumerable<CR8Hero> rows, Func<CR8Hero, int> level)
     {
@@ -87,8 +87,8 @@ sealed class HeroFeature(
     }
 
     /// <summary>
-    /// Resets a hero to level 1 for a fee. All levels are refunded, even those with which the hero joined, so these can't be refunded
-    /// again.
+    /// Resets a hero to level 1 for a fee. All levels are refunded, even those with which the hero joined. After that, every level above 1
+    /// has been paid for.
     /// </summary>
     public HeroRevertAck Revert(Player player, HeroRevertReq request)
     {
@@ -131,8 +131,8 @@ sealed class HeroFeature(
         sum.Add(PowerConst.HERO_POWER, player.Heroes.All.Sum(hero => hero.power));
 
     /// <summary>
-    /// Recalculates changed heroes and everything that depends on them: borrowed levels, line-ups and power. The client is notified of all
-    /// that, but not of the changed heroes themselves, which belong in the caller's answer.
+    /// Recalculates changed heroes and what depends on them, such as borrowed levels, line-ups and power. The changed heroes themselves
+    /// aren't sent to the client: the caller has to do that.
     /// </summary>
     public void Recalculate(Player player, params IReadOnlyList<HeroData> changed)
     {
@@ -157,7 +157,7 @@ sealed class HeroFeature(
 
     public static int FirstLevel(CR8Hero row) => Math.Max(1, row.Lvl);
 
-    /// <summary>A hero's power includes their soldiers, so it changes with everything that makes soldiers stronger.</summary>
+    /// <summary>A hero's power includes that of a few soldiers, so it also changes when these become stronger.</summary>
     void RefreshPower(Player player)
     {
         var escort = EscortOf(player);
@@ -237,7 +237,7 @@ sealed record HeroJoined(HeroData Hero) : PlayerEvent;
 /// <summary>The player has bought the hero's next level.</summary>
 sealed record HeroLevelled(HeroData Hero) : PlayerEvent;
 
-/// <summary>The attributes of these heroes have changed, for any reason.</summary>
+/// <summary>The attributes of these heroes may have changed.</summary>
 sealed record HeroesChanged(List<HeroData> Heroes) : PlayerEvent;
 
 /// <summary>The hero was used up for another hero's star, and must be removed wherever they are referenced.</summary>

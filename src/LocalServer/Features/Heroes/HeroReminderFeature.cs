@@ -1,7 +1,7 @@
 namespace LocalServer;
 
 /// <summary>
-/// A hero who sleeps next to the board. Once the player has called her, she wakes up after two days, and some hours earlier for each of
+/// A hero who sleeps beside the road. The hero wakes up two days after being called by the player, and some hours earlier for each of
 /// certain stages won.
 /// </summary>
 sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
@@ -12,13 +12,13 @@ sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
 
     public void OnLoggedIn(Player player, LoggedIn _)
     {
-        if (IsPresent(player)) Notify(player);
+        if (HasAppeared(player)) Notify(player);
     }
 
     /// <summary>The hero appears in the second era.</summary>
     public void OnEra(Player player, EraReached _)
     {
-        if (IsPresent(player)) Notify(player);
+        if (HasAppeared(player)) Notify(player);
     }
 
     public void OnStageWon(Player player, StageWon won)
@@ -26,13 +26,13 @@ sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
         var sleep = player.SleepingHero;
         if (sleep is { UnlockTime: > 0, IsGeted: false })
             sleep.UnlockTime -= TimeSavedBy(stage => stage == won.Stage);
-        if (IsPresent(player)) Notify(player);
+        if (HasAppeared(player)) Notify(player);
     }
 
     public UnlockHeroReminderAck Call(Player player, UnlockHeroReminderReq request)
     {
         var sleep = player.SleepingHero;
-        if (IsPresent(player) && sleep.UnlockTime < 1)
+        if (HasAppeared(player) && sleep.UnlockTime < 1)
         {
             long saved = TimeSavedBy(stage => stage < player.Progress.Stage);
             sleep.UnlockTime = player.NowMilliseconds + (long)sleepDuration.TotalMilliseconds - saved;
@@ -55,13 +55,13 @@ sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
     }
 
     /// <summary>
-    /// Whether the hero sleeps next to the board. In the first era she stands by the roadside instead, and hands out the tasks.
+    /// Whether the sleeping hero has appeared. In the first era, the hero stands beside the road and hands out the tasks instead.
     /// </summary>
-    static bool IsPresent(Player player) => player.Progress.Era > 0 || player.SleepingHero.UnlockTime > 0;
+    static bool HasAppeared(Player player) => player.Progress.Era > 0 || player.SleepingHero.UnlockTime > 0;
 
     static void Notify(Player player) => player.Send(new HeroReminderInfoNtf { Info = player.SleepingHero.Copy() });
 
-    /// <summary>Returns how much earlier she wakes up thanks to these stages, in milliseconds.</summary>
+    /// <summary>Returns how much earlier the hero wakes up thanks to these stages, in milliseconds.</summary>
     long TimeSavedBy(Predicate<int> isCounted)
     {
         // Each row contains a stage and the hours that it saves.

@@ -37,7 +37,8 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
         };
     }
 
-    /// <summary>Returns the refund for the heroes used up: the price of their levels, and their equipment.</summary>
+    /// <summary>Uses up heroes, and gives the others their stars.</summary>
+    /// <returns>The refund for the heroes used up: the price of their levels, and their equipment.</returns>
     List<Amount> Apply(Player player, List<QuickUpgradeItem> steps)
     {
         List<Amount> refund = [];

@@ -3,7 +3,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// The player's heroes, in the form that is sent to the client. After changing one, call <see cref="HeroFeature.Recalculate"/>.
+/// The player's heroes, in the form that is sent to the client. After changing the level, stars or equipment of one, call
+/// <see cref="HeroFeature.Recalculate"/>.
 /// </summary>
 sealed class Heroes
 {
@@ -80,7 +81,7 @@ static class HeroSection
         public bool IsSymbiont(HeroData hero) => tables.RowOf(hero).SoldiersSymbiosis == 1;
         public int StarsOf(HeroData hero) => tables.RowOf(hero).StarRating + hero.awake;
 
-        /// <summary>Returns the number of stars of a neighbour's best hero.</summary>
+        /// <summary>Returns the number of stars of the hero whom a neighbour shows to others; 1 if there is none.</summary>
         public int StarsOf(Neighbour neighbour) => tables.Find<CR8Hero>(neighbour.Head.heroID)?.StarRating ?? 1;
 
         public int MaxLevelOf(HeroData hero) => tables.Get<CR8HeroEvolution>(tables.RowOf(hero).StarRating).Limited;

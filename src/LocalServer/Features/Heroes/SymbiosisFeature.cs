@@ -90,7 +90,7 @@ static class Symbiosis
             return true;
         }
 
-        /// <summary>Resets a symbiont without a partner to what it was when it joined.</summary>
+        /// <summary>Resets a symbiont to the first row of its family, and to the initial level of that row.</summary>
         public void ResetSymbiont(TableSet tables)
         {
             int firstRow = tables.HeroAtStar(tables.RowOf(symbiont), 1);

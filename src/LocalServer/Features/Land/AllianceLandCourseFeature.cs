@@ -4,8 +4,8 @@ namespace LocalServer;
 
 /// <summary>
 /// What happens to the fortresses and flags of alliances. Line-ups inside build them, faster the more there are. Once a building is
-/// finished, the land around it belongs to the alliance. Enemies who have beaten everyone inside wear it down until it is destroyed; if it
-/// is left alone, it repairs itself.
+/// finished, it claims the land around it for the alliance. Enemies inside wear it down until it is destroyed; if they leave, it repairs
+/// itself.
 /// </summary>
 sealed class AllianceLandCourseFeature(
     World world, TableSet tables, AllianceLandViewFeature views, AllianceBookFeature book, LandFeature land,
@@ -119,7 +119,7 @@ sealed class AllianceLandCourseFeature(
         }
     }
 
-    /// <summary>At the first login, the neighbours' alliances get their buildings.</summary>
+    /// <summary>Gives the neighbours' alliances their first buildings.</summary>
     public void OnLoggedIn(Player player, LoggedIn _)
     {
         foreach (var building in neighboursLand.PlaceBuildings())
@@ -157,7 +157,7 @@ sealed class AllianceLandCourseFeature(
         map.SendUpdates();
     }
 
-    /// <summary>Returns what the line-ups inside are doing to a building, and how much durability it gains per second.</summary>
+    /// <summary>Returns what is happening to a building, and how much durability it gains per second.</summary>
     (FortState State, double Speed) CourseOf(LandBuilding building)
     {
         int inside = strongholds.Inside(building.Id).Count;

@@ -3,8 +3,9 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// Where alliances can place fortresses and flags. A fortress can be anywhere except on another alliance's land, and allows a number of
-/// flags. A flag has to be next to land that its alliance already has. After that, <see cref="AllianceLandCourseFeature"/> takes over.
+/// Where alliances can place fortresses and flags. A fortress can be on any free ground that nobody else has claimed, and allows a number
+/// of flags. A flag also has to be on or next to land that its alliance already has. After that, <see cref="AllianceLandCourseFeature"/>
+/// takes over.
 /// </summary>
 sealed class AllianceLandFeature(
     World world, TableSet tables, AllianceLandCourseFeature course, AllianceBookFeature book, AllianceFeature alliances,
@@ -98,7 +99,7 @@ sealed class AllianceLandFeature(
 
     bool HasRoom(Player player, CUnionTerritory row, Coord place)
     {
-        // The map doesn't include the player's own city.
+        // The map doesn't check the distance from the player's own city.
         bool isAtOwnCity = player.City.Place?.DistanceTo(place) < 2 * FreeGround.CityRadius;
         return !isAtOwnCity && map.HasRoom(player, place, row.Radius);
     }

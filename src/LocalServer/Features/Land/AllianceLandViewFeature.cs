@@ -16,7 +16,7 @@ sealed class AllianceLandViewFeature(
         foreach (var member in MembersOf(building)) member.Send(notice);
     }
 
-    /// <summary>Must be called when a building is finished. Tells everyone who owns the land around it.</summary>
+    /// <summary>Must be called when a building is finished. Notifies everyone online of its land.</summary>
     public void AnnounceLand(LandBuilding built)
     {
         var notice = new UnionLandNtf { land = LandOf(built) };
@@ -25,7 +25,7 @@ sealed class AllianceLandViewFeature(
             member.Remind(SelfProcessTp.SelfProc_UnionLand, $"{built.Row}", $"{built.Place.X / 1000}", $"{built.Place.Z / 1000}");
     }
 
-    /// <summary>Must be called when a building no longer exists. Its land is free again.</summary>
+    /// <summary>Must be called when a building no longer exists.</summary>
     public void AnnounceRemoval(LandBuilding building)
     {
         IMessage end = tables.RowOf(building).IsFlag

@@ -25,7 +25,7 @@ sealed class Area
 
     public bool IsGuarded => OwnerId == 0 && TakerId == 0;
 
-    /// <summary>The alliance whose line-ups are inside. While somebody is taking the area, the owner has been driven out.</summary>
+    /// <summary>The alliance that holds the building: the one that is taking the area, or else its owner; 0 for the guards.</summary>
     public long HolderId => TakerId != 0 ? TakerId : OwnerId;
 }
 
@@ -38,9 +38,7 @@ sealed class AreaBook
     public long LivedUntil { get; set; }
 }
 
-/// <summary>
-/// An area gets its new owner now, or its peace ends. This is scheduled for every player, so that it happens no matter who is online.
-/// </summary>
+/// <summary>An area may get a new owner now, or its peace may end. This is scheduled for every player.</summary>
 sealed record AreaDue(int Area, long Time) : PlayerEvent;
 
 /// <summary>The guards of an area have been beaten.</summary>

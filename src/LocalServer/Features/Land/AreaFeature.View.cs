@@ -13,7 +13,6 @@ sealed partial class AreaFeature
     public void OnListingLand(Player player, ListingLand listing) =>
         listing.Lands.AddRange(Rows.Where(row => Peek(row.Id).OwnerId != 0).Select(LandOf));
 
-    /// <summary>Line-ups inside an area's building don't have a plate of their own on the map.</summary>
     public void OnDescribingMarch(Player player, DescribingMarch describing)
     {
         var march = describing.March;
@@ -26,8 +25,7 @@ sealed partial class AreaFeature
         long own = book.AllianceIdOf(player.Id);
         foreach (var row in Rows)
         {
-            // Clients always get the areas of their own alliance, wherever the player is looking, so that they notice when one is lost.
-            // Line-ups inside also show how long they still need to take one.
+            // Clients get the areas that their own alliance owns or is taking, wherever the player is looking.
             var area = Peek(row.Id);
             var side = own != 0 && (area.OwnerId == own || area.TakerId == own) ? Side.Own : Side.Stranger;
             if (looking.CanSee(IdOf(row.Id), MapUnitCentralCity, side, PositionOf(row)))
@@ -86,7 +84,7 @@ sealed partial class AreaFeature
             owner = book.CardOf(area.OwnerId)?.ToOwner() ?? new(),
             power = area.IsGuarded ? RemainingPowerOf(area, PowerOf(building), now) : PowerInside(id, inside, now),
 
-            // Reset this when the peace ends. If the record didn't change, clients wouldn't be updated, and would keep showing the dome.
+            // Reset this when the peace ends, so that the record changes and the map sends it again.
             protectEndTs = area.PeaceUntil > now ? area.PeaceUntil : 0,
             occupyEndTs = area.TakerId == 0 ? 0 : area.TakenAt,
             troopCount = inside.Count,

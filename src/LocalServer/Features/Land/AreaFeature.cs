@@ -132,8 +132,8 @@ sealed partial class AreaFeature(
     }
 
     /// <summary>
-    /// Frees the areas of an alliance that is being closed, including those that it is taking. Its members still get their share of the
-    /// stored gold.
+    /// Frees the areas that an alliance holds or is taking when it is closed. Its members still get their share of the gold stored in its
+    /// own.
     /// </summary>
     public void OnEnding(Player player, AllianceEnds ending)
     {
@@ -228,7 +228,7 @@ sealed partial class AreaFeature(
         int kind = building.NPCTroop[0];
         int level = building.NPCTroop[1];
 
-        // Their soldiers are as good as those of a player at ten times the level.
+        // Their soldiers are as good as those of a player whose castle has ten times their level.
         int soldierLevel = 10 * level;
         int soldiers = 200 * level;
         int power = RemainingPowerOf(area, PowerOf(building), time);

@@ -2,7 +2,7 @@ namespace LocalServer;
 
 /// <summary>
 /// What areas bring an alliance. Their buildings store gold, which the members share by points once a week, or which goes to whoever takes
-/// the area. The bonuses apply to the whole alliance, and players who beat the guards are paid immediately.
+/// the area. The bonuses apply to the whole alliance. Players who help to beat the guards can get rewards, too.
 /// </summary>
 sealed class AreaGainFeature(
     World world, TableSet tables, AreaFeature areas, AreaHarvestFeature harvests, StrongholdFeature strongholds, AllianceBookFeature book,
@@ -16,7 +16,7 @@ sealed class AreaGainFeature(
     /// <summary>Number of top members listed in a letter.</summary>
     const int TopMemberCount = 5;
 
-    /// <summary>The most points that a neighbour gets in a week.</summary>
+    /// <summary>The most points that a neighbour gets in a week, apart from donations.</summary>
     const int MaxNeighbourPoints = 1500;
 
     public void OnDescribing(Player player, DescribingArea describing) =>
@@ -48,7 +48,7 @@ sealed class AreaGainFeature(
     }
 
     /// <summary>
-    /// Pays everyone who has damaged the guards, and the best of them once more. If the guards return, they only pay again after a week.
+    /// Pays all players who have damaged the guards, and the best of them more. The guards of an area pay once a week at most.
     /// </summary>
     public void OnGuardsBeaten(Player player, GuardsBeaten beaten)
     {
@@ -84,7 +84,6 @@ sealed class AreaGainFeature(
         }
     }
 
-    /// <summary>In saves of earlier versions, the end of the week isn't scheduled yet.</summary>
     public void OnLoggedIn(Player player, LoggedIn _) => ShareWeeklyGold(player);
 
     public void OnWeekOver(Player player, AreaWeekOver _) => ShareWeeklyGold(player);
@@ -122,10 +121,7 @@ sealed class AreaGainFeature(
         ShareWeeklyGold(player);
     }
 
-    /// <summary>
-    /// Shares the gold that the alliance's areas had stored at the end of last week, and schedules the end of this one. If somebody takes
-    /// an area in the night after that, while nobody is playing, they only get what has been stored since.
-    /// </summary>
+    /// <summary>Shares the gold that the alliance's areas had stored at the end of last week, and schedules the end of this one.</summary>
     void ShareWeeklyGold(Player player)
     {
         long week = AreaWeek.Of(world.Moment);
@@ -146,7 +142,7 @@ sealed class AreaGainFeature(
         };
     }
 
-    /// <returns>Total amount of gold in all areas of the alliance.</returns>
+    /// <returns>Total amount of gold that the alliance's areas had stored by the given time.</returns>
     long EmptyStores(long allianceId, long time)
     {
         long total = 0;
@@ -183,7 +179,7 @@ sealed class AreaGainFeature(
     double YieldOf(int area) => areas.BuildingOf(areas.RowOf(area)).Yield[0].Val;
 
     /// <summary>
-    /// Returns each member's points: their donations to the alliance, and what they did for its areas in the week of the given time.
+    /// Returns each member's points: their contribution to the alliance, and what they did for its areas in the week of the given time.
     /// </summary>
     IEnumerable<(long Id, long Points)> PointsIn(long allianceId, long time)
     {

@@ -27,9 +27,9 @@ sealed class AreaGains
     }
 }
 
-/// <summary>A line-up that gathers in a building.</summary>
+/// <summary>A line-up that gathers in a building. Times are in milliseconds.</summary>
 /// <param name="Since">When it started.</param>
-/// <param name="Start">When its speed last changed. <paramref name="Had"/> is what it had gathered by then.</param>
+/// <param name="Start">When its speed was last calculated. <paramref name="Had"/> is what it had gathered by then.</param>
 /// <param name="Speed">Gold per millisecond.</param>
 sealed record Digger(long Since, long Start, double Had, double Speed, long End)
 {
@@ -60,17 +60,19 @@ static class AreaWeek
 }
 
 /// <summary>
-/// A week has ended. This is scheduled for every player; the first one for whom it is raised triggers the sharing for all.
+/// A week has ended. This is scheduled for every player; the first one for whom it is raised triggers the sharing for their alliance.
 /// </summary>
 sealed record AreaWeekOver : PlayerEvent;
 
-/// <summary>What a player has done for the alliance's areas this week.</summary>
+/// <summary>What a player has done for the alliance's areas.</summary>
 sealed class AreaPoints
 {
     public long Week { get; set; }
+
+    /// <summary>Points earned in <see cref="Week"/>.</summary>
     public long Points { get; set; }
 
-    /// <summary>The fraction of a chest that the player's line-ups had found when the last of them left an area.</summary>
+    /// <summary>The fraction of the next chest that the player's line-ups have already found.</summary>
     public double BegunChest { get; set; }
 
     public long PointsIn(long week) => Week == week ? Points : 0;

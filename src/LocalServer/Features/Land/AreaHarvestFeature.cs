@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Lets members' line-ups gather gold in the buildings of areas. The line-up that arrived first is the fastest.</summary>
+/// <summary>Lets members' line-ups gather gold in the buildings of areas. The first to arrive get a speed bonus.</summary>
 sealed class AreaHarvestFeature(
     World world, AreaFeature areas, StrongholdFeature strongholds, LineupStrengthFeature lineups, MailFeature mail)
 {
@@ -30,7 +30,7 @@ sealed class AreaHarvestFeature(
         };
     }
 
-    /// <summary>When a line-up has left, those that arrived later gather faster. A line-up that has lost soldiers can carry less.</summary>
+    /// <summary>When a line-up has left, others may gather faster. A line-up that has lost soldiers can carry less.</summary>
     public void OnGarrisonChanged(Player player, GarrisonChanged changed)
     {
         if (areas.Find(changed.Id) is { } row) RecalculateSpeeds(row.Id, changed.Time);
@@ -107,7 +107,7 @@ sealed class AreaHarvestFeature(
         return harvest;
     }
 
-    /// <summary>The player gets the same letter as for a resource point.</summary>
+    /// <summary>The templates are the same as for resource points.</summary>
     void SendLetter(Player player, CUnionWarArea area, List<Amount> harvest, int template)
     {
         LetterArg[] where = [LetterArg.Text(areas.BuildingOf(area).Name), AreaFeature.PositionOf(area)];
@@ -118,7 +118,7 @@ sealed class AreaHarvestFeature(
     /// <summary>Returns the line-ups that gather in an area, by id. For reading only: changes aren't saved.</summary>
     Dictionary<long, Digger> DiggersIn(int number) => world.Alliances.Peek<AreaStores>().Of(number).Diggers;
 
-    /// <summary>Recalculates how fast each line-up gathers, because the one that arrived first is the fastest.</summary>
+    /// <summary>Recalculates how fast each line-up gathers, which depends on the order of their arrival.</summary>
     public void RecalculateSpeeds(int number, long time)
     {
         var area = areas.Peek(number);

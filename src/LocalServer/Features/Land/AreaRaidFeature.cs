@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// Once a day, neighbours attack an area of the player's alliance: either while the player is online and has time to react, or during the
-/// following night.
+/// Once a day at most for each player, neighbours attack an area of the player's alliance: either while the player is online and has time
+/// to react, or during the following night.
 /// </summary>
 sealed class AreaRaidFeature(
     World world, AllianceBookFeature book, PeopleFeature people, LineupStrengthFeature lineups, StrongholdFeature strongholds,
@@ -16,7 +16,7 @@ sealed class AreaRaidFeature(
     /// </summary>
     const double GarrisonShare = .75, PlayerShare = .5;
 
-    /// <summary>How long the player has been online when the attackers set out.</summary>
+    /// <summary>How long after the login, or after midnight UTC if the player is still online, the attackers set out by day.</summary>
     static readonly TimeSpan raidDelay = TimeSpan.FromMinutes(12);
 
     static readonly TimeSpan warningDuration = TimeSpan.FromMinutes(3);
@@ -53,7 +53,7 @@ sealed class AreaRaidFeature(
         if (waitsForPlayer || hasCome) return;
         if (TargetOf(player) is not { } row || AttackerOf(player, row) is not { } attacker) return;
 
-        // If several members have played past midnight, they face a single attack together.
+        // If an ally's attack on the same area is already on its way, both face that one together.
         player.AreaRaids.LastDay = raid.Day;
         if (PlayerAndAllies(player).Any(ally => NextRaidOf(ally)?.Area == row.Id)) return;
 
@@ -83,7 +83,7 @@ sealed class AreaRaidFeature(
     public void OnChanged(Player witness, AreaChanged changed) =>
         SendAttacks(world.Players.Where(player => NextRaidOf(player)?.Area == changed.Area).SelectMany(PlayerAndAllies));
 
-    /// <summary>The attack was meant for the player who has left, so their former alliance isn't attacked either.</summary>
+    /// <summary>Updates the warnings. An attack that was meant for the player who has left no longer takes place.</summary>
     public void OnLeft(Player player, LeftAlliance left)
     {
         Player[] concerned = [player, .. book.Find(left.AllianceId) is { } others ? book.PlayersIn(others) : []];
@@ -113,7 +113,7 @@ sealed class AreaRaidFeature(
 
     static AreaRaid? NextRaidOf(Player player) => player.Sections.Peek<AreaRaids>().Coming;
 
-    /// <summary>Returns the player and everyone else in their alliance, because the area belongs to them as well.</summary>
+    /// <summary>Returns the player and all other players in their alliance, because the area belongs to them as well.</summary>
     IEnumerable<Player> PlayerAndAllies(Player player) => book.AllianceOf(player.Id) is { } alliance ? book.PlayersIn(alliance) : [player];
 
     void SendAttacks(IEnumerable<Player> players)
@@ -123,7 +123,7 @@ sealed class AreaRaidFeature(
 
     bool IsOurs(Player player, int area) => book.AllianceIdOf(player.Id) is not 0 and var own && areas.Peek(area).OwnerId == own;
 
-    /// <summary>Returns the neighbour who leads an alliance's attacks; null if the alliance no longer exists.</summary>
+    /// <summary>Returns the neighbour who leads an alliance's attacks; null if there are no neighbours in it any more.</summary>
     UnifyPlayerHead? LeaderOf(long allianceId)
     {
         var leader = book.NeighboursIn(book.Find(allianceId)).FirstOrDefault();
@@ -133,9 +133,7 @@ sealed class AreaRaidFeature(
     /// <summary>Whether the attack of that day comes at night. If not, it waits until the player is online.</summary>
     static bool IsNightRaid(Player player, long day) => FixedDice.Roll("raid", player.Id, day) < NightRaidChance;
 
-    /// <summary>
-    /// Returns when the attackers set out in the coming night. The time is the same, however often the player logs in before.
-    /// </summary>
+    /// <summary>Returns when the attackers set out in the coming night.</summary>
     static DateTimeOffset NightAfter(Player player) =>
         DayTasks.MidnightAfter(player.Now).AddHours(NightHours * FixedDice.Roll("night", player.Id, player.Day));
 
@@ -143,7 +141,7 @@ sealed class AreaRaidFeature(
     {
         long inside = strongholds.Peek(AreaFeature.IdOf(row.Id)).Lords.Sum(lord => lord.Strength);
 
-        // Ignore wounds, because they heal before the attackers arrive.
+        // Ignore wounds, because they heal within minutes.
         long best = player.Lineups.All.Max(troop => lineups.FullPowerOf(player, troop));
         return (long)(GarrisonShare * inside + PlayerShare * best);
     }
@@ -173,7 +171,7 @@ sealed class AreaRaidFeature(
 /// <summary>Attacks on areas of the player's alliance.</summary>
 sealed class AreaRaids
 {
-    /// <summary>The server day of the last attack.</summary>
+    /// <summary>The server day to which the last attack belongs. At night, it may come on the next one.</summary>
     public long LastDay { get; set; }
 
     /// <summary>The attack that is on its way; null if there is none.</summary>
@@ -183,7 +181,7 @@ sealed class AreaRaids
 /// <param name="Time">Time of arrival, in milliseconds.</param>
 sealed record AreaRaid(int Area, long AllianceId, long Time);
 
-/// <summary>The player has been online for a while, or it is night, so it is time for the attack of that day.</summary>
+/// <summary>It is time for the attack of that day. If it doesn't come at night, it only takes place if the player is online.</summary>
 sealed record AreaRaidComes(long Day) : PlayerEvent;
 
 sealed record AreaRaidArrives(int Area, long AllianceId) : PlayerEvent;

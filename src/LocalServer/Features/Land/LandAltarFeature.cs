@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// The altars between the areas. Each belongs to the alliance that owns the land it stands on. Some give all members a bonus; at the
-/// others, every member can collect what has accumulated since the last time.
+/// The altars on the map. Each belongs to the alliance that owns the land it stands on. Some give all members a bonus; at the others,
+/// every member can collect what has accumulated since the last time.
 /// </summary>
 sealed class LandAltarFeature(
     World world, TableSet tables, LandFeature land, AllianceBookFeature book, AssetFeature assets, PropertyFeature properties,
@@ -41,10 +41,10 @@ sealed class LandAltarFeature(
         return new() { assets = [.. gains] };
     }
 
-    /// <summary>Sends a player who leaves the alliance what has accumulated for them by mail.</summary>
+    /// <summary>Mails a player who leaves the alliance what they could collect now.</summary>
     public void OnLeaving(Player player, LeavingAlliance _) => SendGains(player);
 
-    /// <summary>If an alliance loses altars together with the land around them, its members are sent what has accumulated there.</summary>
+    /// <summary>If an alliance loses altars together with the land around them, mails its players what they could collect now.</summary>
     public void OnLandLeaving(Player witness, LandLeaving leaving)
     {
         var (allianceId, place) = leaving;
@@ -146,7 +146,7 @@ sealed class LandAltarFeature(
         var gains = saved.Begun.ToDictionary(gain => (gain.Typ, gain.Id), gain => gain.Val);
         foreach (var (altar, claim) in HeldBy(book.AllianceIdOf(player.Id)))
         {
-            // An altar brings nothing for the time before the alliance owned it.
+            // An altar brings nothing for the time before the alliance claimed its land.
             long waited = Math.Clamp(world.Moment - Math.Max(saved.CollectedAt, claim.CreateTime), 0, MaxAccumulationTime);
             foreach (var yield in tables.Get<CUnionWarBuilding>(altar.BuildingId).Yield)
                 gains.Increase((yield.Typ, yield.Id), yield.Val * (double)waited);
@@ -156,7 +156,7 @@ sealed class LandAltarFeature(
     }
 }
 
-/// <summary>When the player last emptied the alliance's altars, in milliseconds, and the fractions left from then.</summary>
+/// <summary>The time in milliseconds since which gains have accumulated for the player, and the fractions left from before.</summary>
 sealed class AltarGains
 {
     public long CollectedAt { get; set; }

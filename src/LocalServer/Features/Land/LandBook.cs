@@ -1,12 +1,12 @@
 namespace LocalServer;
 
-/// <summary>All buildings of alliances, finished or not.</summary>
+/// <summary>The fortresses and flags of all alliances, finished or not.</summary>
 sealed class LandBook
 {
     public List<LandBuilding> Buildings { get; } = [];
     public long LastBuilding { get; set; }
 
-    /// <summary>Whether the neighbours' alliances already have their buildings.</summary>
+    /// <summary>Whether the neighbours' alliances have been given their first buildings.</summary>
     public bool IsSettled { get; set; }
 
     public LandBuilding? Find(long id) => Buildings.Find(building => building.Id == id);
@@ -26,7 +26,7 @@ sealed class LandBuilding
     /// <summary>When the building was first finished; 0 before that.</summary>
     public long Built { get; set; }
 
-    /// <summary>Whether the building is finished, so that the land around it belongs to its alliance.</summary>
+    /// <summary>Whether the building was finished, and claims the land around it for its alliance.</summary>
     public bool IsClaimed { get; set; }
 
     public FortState State { get; set; }
@@ -57,7 +57,7 @@ sealed class LandBuilding
     public double MissingAt(long time, int durability) => Math.Clamp(Missing - Speed * (time - Since) / 1000, 0, durability);
 }
 
-/// <summary>The current state of a fortress or flag ends: it is now finished, repaired or destroyed.</summary>
+/// <summary>A fortress or flag may now be finished, repaired or destroyed. This is scheduled for every player.</summary>
 sealed record LandBuildingDue(long Id) : PlayerEvent;
 
 /// <summary>A fortress or flag was destroyed. This is raised once, for any one player.</summary>

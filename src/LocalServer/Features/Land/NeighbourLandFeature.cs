@@ -1,10 +1,10 @@
 namespace LocalServer;
 
-/// <summary>Gives each of the neighbours' alliances a fortress next to its village, with a flag on either side.</summary>
+/// <summary>Gives each of the neighbours' alliances a fortress near its cities, with a flag on either side.</summary>
 sealed class NeighbourLandFeature(World world, TableSet tables, NeighbourFeature neighbours, CityFeature cities, GroundFeature ground)
 {
-    /// <summary>Distance of a fortress from the centre of its village, in units.</summary>
-    const int DistanceFromVillage = 130;
+    /// <summary>Distance of a fortress from the centre of its alliance's cities, in units.</summary>
+    const int DistanceFromMiddle = 130;
 
     /// <summary>Distance of the flags from their fortress, in units. It is chosen so that their lands touch.</summary>
     const int FlagDistance = 90;
@@ -12,7 +12,7 @@ sealed class NeighbourLandFeature(World world, TableSet tables, NeighbourFeature
     /// <summary>Minimum distance of fortresses and flags from cities and from each other, in units.</summary>
     const int MinSpacing = 20;
 
-    /// <returns>The new buildings: all of them on the first call, and none after that.</returns>
+    /// <returns>The new buildings; none if they were placed earlier.</returns>
     public IReadOnlyList<LandBuilding> PlaceBuildings()
     {
         if (world.Alliances.Peek<LandBook>().IsSettled) return [];
@@ -23,7 +23,7 @@ sealed class NeighbourLandFeature(World world, TableSet tables, NeighbourFeature
         List<LandBuilding> settled = [];
         foreach (var alliance in neighbours.Alliances)
         {
-            var target = VillageOf(alliance).Moved(0, DistanceFromVillage);
+            var target = MiddleOf(alliance).Moved(0, DistanceFromMiddle);
             if (Build(alliance.Id, fort, target) is not { } center) continue;
 
             Build(alliance.Id, tables.NextFlag(0)!, center.Moved(-FlagDistance, 0));
@@ -56,7 +56,7 @@ sealed class NeighbourLandFeature(World world, TableSet tables, NeighbourFeature
     }
 
     /// <summary>Returns the centre of the cities that belong to an alliance's neighbours.</summary>
-    Coord VillageOf(AllianceCard alliance)
+    Coord MiddleOf(AllianceCard alliance)
     {
         Coord[] homes = [.. neighbours.Of(alliance.Id).Select(cities.HomeOf)];
         return new() { X = (int)homes.Average(home => home.X), Z = (int)homes.Average(home => home.Z) };

@@ -43,7 +43,7 @@ sealed class NeighbourWarCourseFeature(
             areas.SetOwner(witness, area, owner, time);
         }
 
-        // Use midnight, so that the stores contain the same in the morning, whether or not the game was running.
+        // Use midnight, so that the result is the same in the morning, whether or not the game was running.
         ReplaceGarrisons(witness, today * Day);
     }
 
@@ -68,8 +68,8 @@ sealed class NeighbourWarCourseFeature(
     }
 
     /// <summary>
-    /// Returns the nearest area of the first two levels that an alliance can take. An alliance of neighbours has two areas at most, and
-    /// some are left to their guards.
+    /// Returns the nearest area of the first two levels that an alliance can take; null if there is none. An alliance that has two areas
+    /// takes no more, and some are left to their guards.
     /// </summary>
     /// <param name="owners">New owners of areas that have changed hands in this simulation, but haven't been announced yet.</param>
     CUnionWarArea? NearestFor(long allianceId, Dictionary<int, long> owners)
@@ -95,7 +95,7 @@ sealed class NeighbourWarCourseFeature(
     }
 
     /// <summary>
-    /// Replaces the neighbours inside their own areas, because they are still as weak as when they arrived, or have been beaten since.
+    /// Replaces the neighbours inside their own areas. Their strength doesn't grow while they are there, and fights may have reduced it.
     /// </summary>
     void ReplaceGarrisons(Player witness, long time)
     {

@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// Sends neighbours into the buildings and areas of their alliance. They help to build what it has placed, and defend what it holds. Whom
-/// they attack is decided by <see cref="NeighbourWarCourseFeature"/> and <see cref="AreaRaidFeature"/>.
+/// Sends neighbours into the buildings and areas of their alliance. They help to build what it has placed, and defend what it holds. Which
+/// areas they attack is decided by <see cref="NeighbourWarCourseFeature"/> and <see cref="AreaRaidFeature"/>.
 /// </summary>
 sealed class NeighbourWarFeature(
     World world, AllianceBookFeature book, CityFeature cities, DefenceFeature defence, StrongholdFeature strongholds,
@@ -51,7 +51,7 @@ sealed class NeighbourWarFeature(
         Defend(player, areas.RowOf(changed.Area), changed.AllianceId, changed.Time);
     }
 
-    /// <summary>Sends defenders to a neighbours' building that has none, while the attackers are on their way.</summary>
+    /// <summary>If the player sets out to attack an empty area or building, neighbours from the alliance that owns it defend it.</summary>
     public void OnMarching(Player player, MarchStarted started)
     {
         var order = started.March.Order;
@@ -73,7 +73,7 @@ sealed class NeighbourWarFeature(
         return LandBook.Buildings.Find(building => building.Id == id && building.IsClaimed)?.AllianceId ?? 0;
     }
 
-    /// <summary>Returns the nearest neighbours of an alliance who aren't stationed anywhere else.</summary>
+    /// <summary>Returns the nearest neighbours of an alliance who aren't stationed anywhere yet.</summary>
     public IReadOnlyList<GarrisonLord> LordsOf(long allianceId, Coord place, int count, long time)
     {
         var standing = world.Alliances.Peek<Strongholds>().All.Values.SelectMany(stronghold => stronghold.Lords);
@@ -93,8 +93,8 @@ sealed class NeighbourWarFeature(
     }
 
     /// <summary>
-    /// Returns the neighbours whom an alliance sends to defend what it holds. In an area that belongs to an alliance without players, they
-    /// are together at least as strong as the guards whom they have beaten there. Others rely on the players' help.
+    /// Returns the neighbours whom an alliance sends to defend what it holds. In an area of an alliance without players, each is at least
+    /// half as strong as the area's guards were.
     /// </summary>
     IReadOnlyList<GarrisonLord> DefendersOf(long id, Coord place, long allianceId, long time)
     {

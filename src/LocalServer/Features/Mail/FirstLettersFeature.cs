@@ -1,8 +1,6 @@
 namespace LocalServer;
 
-/// <summary>
-/// Letters from characters whom the player has met along the way. Most arrive during the first days, and each character writes only once.
-/// </summary>
+/// <summary>Letters from characters whom the player has met along the way. Each is sent only once.</summary>
 sealed class FirstLettersFeature(MailFeature mail)
 {
     /// <summary>Items that shorten waiting times.</summary>
@@ -18,7 +16,7 @@ sealed class FirstLettersFeature(MailFeature mail)
         new(17111005, moment => moment.Days >= 4, Amount.Diamonds(30), Amount.Item(FiveMinutes)), // the drover
         new(17111006, moment => moment.StagesWon >= 20, Amount.Diamonds(50)), // the quarryman
         new(17111007, moment => moment.Days >= 7, Amount.Diamonds(60), Amount.Item(FifteenMinutes)), // the bell-founder
-        new(17111008, moment => moment.StagesWon >= Neighbour.LastStage, Amount.Diamonds(100)), // the stargazer, who was beaten last
+        new(17111008, moment => moment.StagesWon >= Neighbour.LastStage, Amount.Diamonds(100)), // the stargazer
     ];
 
     public void OnLoggedIn(Player player, LoggedIn _) => SendDueLetters(player);
@@ -59,7 +57,9 @@ sealed class FirstLetters
     /// <summary>In days since 1970.</summary>
     long lastDay;
 
-    /// <summary>Number of days on which the player has played. Other days don't count, so that nobody misses a letter.</summary>
+    /// <summary>
+    /// Number of days on which the player has played. Other days don't count, so that the letters don't all arrive at once after a break.
+    /// </summary>
     public int Days { get; private set; }
 
     public bool HasLost { get; set; }

@@ -2,7 +2,10 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>All letters. Every feature sends its letters through <see cref="Send"/>. Gifts are claimed here, once per letter.</summary>
+/// <summary>
+/// All letters. Features send theirs through <see cref="Send"/>, and those from one person to another through <see cref="Deliver"/>. Gifts
+/// are claimed here, once per letter.
+/// </summary>
 sealed class MailFeature(World world, TableSet tables, HeroFeature heroes)
 {
     /// <summary>Template of letters from one person to another.</summary>
@@ -11,14 +14,14 @@ sealed class MailFeature(World world, TableSet tables, HeroFeature heroes)
     /// <summary>The modules of a letter for its text and for its gifts.</summary>
     public const int TextModule = 17131001, RewardModule = 17131002;
 
-    /// <summary>The module with the buttons that open the account of a fight.</summary>
+    /// <summary>The module with the buttons for the detailed log and the bonuses of a fight.</summary>
     public const int StoryModule = 17131029;
 
     const int MaxPersonalLetters = 300;
 
     /// <summary>
     /// Sends a letter to a player, who may be offline. The template determines the box and the texts, and the arguments fill the
-    /// placeholders in all of these.
+    /// placeholders in all texts.
     /// </summary>
     /// <param name="rewards">What the player can claim with the letter.</param>
     /// <param name="report">Additional modules, in the order in which they are shown.</param>
@@ -83,8 +86,8 @@ sealed class MailFeature(World world, TableSet tables, HeroFeature heroes)
     }
 
     /// <summary>
-    /// Puts a finished letter into its box, with a new id and the time of the event that it reports. Letters from blocked players are
-    /// dropped.
+    /// Puts a finished letter into its box, with a new id and the time of the event that it reports. Letters from people whom the receiver
+    /// has blocked are dropped.
     /// </summary>
     public void Deliver(Player receiver, Mail letter)
     {
@@ -123,9 +126,8 @@ sealed class MailFeature(World world, TableSet tables, HeroFeature heroes)
     }
 
     /// <summary>
-    /// Removes expired letters. This only happens at login, because otherwise the list would change while the player is using it. Letters
-    /// that the player has kept stay, and so do those with unclaimed gifts, since the player may have been away for as long as letters
-    /// last.
+    /// Removes expired letters, and the oldest reports if there are too many. Letters that the player has kept don't expire, and neither do
+    /// those with unclaimed gifts.
     /// </summary>
     public void OnLoggedIn(Player player, LoggedIn _)
     {
@@ -171,7 +173,7 @@ sealed class MailFeature(World world, TableSet tables, HeroFeature heroes)
 sealed record MailboxChanged : PlayerEvent;
 
 /// <summary>
-/// Assigns letter ids from the clock, so that no id is ever used twice, even if the server's data was deleted: clients store letters by id.
+/// Assigns letter ids from the clock, so that they don't start again if the server's data is deleted: clients store letters by id.
 /// </summary>
 sealed class MailIds
 {

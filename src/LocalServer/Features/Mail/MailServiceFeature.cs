@@ -45,7 +45,8 @@ sealed class MailServiceFeature(
     };
 
     /// <summary>
-    /// Returns a page of letters, older or newer than the one that the call specifies as the start; 0 starts with the newest.
+    /// Returns the page of letters just before or after the one that the call specifies as the start, newest first. For older letters, 0
+    /// starts with the newest.
     /// </summary>
     object List(Player player, WebCall call)
     {
@@ -125,7 +126,7 @@ sealed class MailServiceFeature(
         return new { };
     }
 
-    /// <summary>Takes only the text and the receivers from the player. The server determines the sender, the time and any gifts.</summary>
+    /// <summary>Takes only the box, the texts and the receivers from the player. The server determines the sender and the time.</summary>
     object Write(Player player, string payload)
     {
         if (ReadPayload(payload) is not var (receivers, box, title, text)) return Refusal(ErrCodeWrongParam);

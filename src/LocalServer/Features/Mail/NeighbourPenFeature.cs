@@ -6,10 +6,10 @@ namespace LocalServer;
 /// </summary>
 sealed class NeighbourPenFeature(World world, PeopleFeature people, MailFeature mail, TalkFeature talk)
 {
-    /// <summary>In seconds: how long it takes a neighbour to answer.</summary>
+    /// <summary>In seconds: how long it takes a neighbour to answer. The maximum is exclusive.</summary>
     const int MinDelay = 6, MaxDelay = 18;
 
-    /// <summary>How long after the player's first visit to the chat a neighbour writes first.</summary>
+    /// <summary>How long after welcoming the player in the chat a neighbour writes first.</summary>
     const int SecondsAfterChat = 180;
 
     static readonly string[]

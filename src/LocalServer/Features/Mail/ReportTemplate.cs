@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// Templates of reports. {0} is the person or thing that the report is about, {1} the place, and {2} the building that was fought for. Each
-/// template needs the module that displays it. Features can add more rows.
+/// Templates of letters about fights, gathering and alliances. In most reports, {0} is the opponent or target, and {1} the place. Templates
+/// without a text of their own need a module that displays the content.
 /// </summary>
 static class ReportTemplate
 {
@@ -38,9 +38,9 @@ static class ReportTemplate
     public const int SummonedMonster = 17111642;
     public const int GuardHurt = 17111643;
 
-    /// <summary>Returns the template for the attacker's report on a fight between people.</summary>
+    /// <summary>Returns the template for the attacker's report on a fight for a city, a stronghold or a line-up.</summary>
     public static int OfAttack(bool isWon) => isWon ? AttackWon : AttackLost;
 
-    /// <summary>Returns the template for the defender's report on a fight between people.</summary>
+    /// <summary>Returns the template for the defender's report on a fight for a city or a line-up.</summary>
     public static int OfDefence(bool isLost) => isLost ? DefenceLost : DefenceWon;
 }

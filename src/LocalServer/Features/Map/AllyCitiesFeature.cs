@@ -7,12 +7,15 @@ sealed class AllyCitiesFeature(
     public WildMapUnionViewAck List(Player player, WildMapUnionViewReq request) =>
         new() { entities = CitiesOf(player, alliances.AllianceOf(player.Id)) };
 
-    /// <summary>The id is 0 for a member who has no place on the map yet.</summary>
+    /// <summary>Not requested by the client. The id is 0 for a member who has no place on the map yet.</summary>
     public UnionMemberCityAck Find(Player player, UnionMemberCityReq request) => cities.AreAllied(player, request.targetPlayerID)
         ? new() { cityID = cities.PositionOf(request.targetPlayerID) == null ? 0 : MapIds.CityOf(request.targetPlayerID) }
         : new() { errCode = ErrCodePlayerNotInUnion };
 
-    /// <summary>Returns a free place on the alliance's land or, if there is none, next to its highest-ranking member.</summary>
+    /// <summary>
+    /// Returns a free place on the alliance's land or, if there is none, near the city of the highest-ranking other member who has one.
+    /// Fails if no other member has a city.
+    /// </summary>
     public UnionRandomCoordAck Invite(Player player, UnionRandomCoordReq request)
     {
         var free = alliances.AllianceOf(player.Id) is { } alliance ? FindPlace(player, alliance) : null;
@@ -25,21 +28,19 @@ sealed class AllyCitiesFeature(
         var leader = others.Select(member => cities.PositionOf(member.Id)).FirstOrDefault(place => place != null);
         if (leader == null) return null;
 
-        var buildings = world.Alliances.Peek<LandBook>().Buildings;
-        var forts = buildings.Where(fort => fort.AllianceId == alliance.Id && fort.IsClaimed);
-        foreach (var fort in forts.OrderBy(fort => fort.Place.DistanceTo(leader)))
+        var buildings = world.Alliances.Peek<LandBook>().Of(alliance.Id).Where(building => building.IsClaimed);
+        foreach (var building in buildings.OrderBy(building => building.Place.DistanceTo(leader)))
         {
-            if (FindFreeNear(fort.Place, IsOwnLand) is { } free) return free;
+            if (FindFreeNear(building.Place, IsOwnLand) is { } free) return free;
         }
 
         return FindFreeNear(leader, place => land.OwnerOf(place) == 0 || IsOwnLand(place));
 
         bool IsOwnLand(Coord place) => land.OwnerOf(place) == alliance.Id;
 
-        // A flag is drawn high above its own ground, and covers whatever stands behind it. The wide sign at its foot would cover the name
-        // of a city.
-        bool IsCovered(Coord place) => forts.Any(fort =>
-            Math.Abs(place.X - fort.Place.X) < 20_000 && place.Z - fort.Place.Z is > -25_000 and < 16_000);
+        // Keep some distance from fortresses and flags, so that their pictures and names don't cover the city.
+        bool IsCovered(Coord place) => buildings.Any(building =>
+            Math.Abs(place.X - building.Place.X) < 20_000 && place.Z - building.Place.Z is > -25_000 and < 16_000);
 
         bool HasRoom(Coord place) => map.HasRoom(player, place, cities.Radius, exceptId: MapIds.CityOf(player.Id));
 

@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Attacks on line-ups that are standing somewhere, or are on their way there. The winner takes what they have gathered.</summary>
+/// <summary>Attacks on line-ups that are standing somewhere, or are on their way there. Attackers who win take loot from them.</summary>
 sealed class AmbushFeature(
     World world, WildFeature wild, NeighbourMarchFeature outings, CityFeature cities, ShieldFeature shields, MarchFeature marches,
     MapBattleFeature battles, ReportFeature reports)
@@ -39,7 +39,7 @@ sealed class AmbushFeature(
         if (FindPrey(march.Order.TargetId) is not { } prey || !prey.WillBeAt(march.Order.Place)) return;
         if (cities.AreAllied(player, prey.OwnerId)) return;
 
-        // If the target hasn't arrived yet, the attacker waits for it. Others may also still be fighting it.
+        // If the target hasn't arrived yet, the attacker waits for it.
         long free = Math.Max(prey.StandsFrom!.Value, ListingBattles.EndOf(prey.Id, player));
         if (free > time)
         {

@@ -3,7 +3,7 @@ namespace LocalServer;
 /// <summary>The buildings inside a city: its castle and its wall.</summary>
 sealed class CityBuildingFeature(PeopleFeature people)
 {
-    /// <summary>Rows of the buildings, which also serve as their ids.</summary>
+    /// <summary>Kinds of buildings. As there is only one of each, they also serve as ids.</summary>
     const int Castle = 111811, Wall = 111821;
 
     /// <summary>The kind of work that is being done at a building.</summary>
@@ -29,7 +29,7 @@ sealed class CityBuildingFeature(PeopleFeature people)
         if (researched == Cfg.TechType.Castle) player.Send(new BuildingUpdateNtf { building = CastleOf(player) });
     }
 
-    /// <summary>Others see only the castle and the wall.</summary>
+    /// <summary>Returns the castles and walls of several people. Those who don't exist are left out.</summary>
     public UnifyBuildingAck ListBuildings(Player player, UnifyBuildingReq request)
     {
         var found = request.IDs.Distinct().Select(people.FindPerson).OfType<Person>();

@@ -36,7 +36,7 @@ sealed partial class CityFeature
         });
     }
 
-    /// <summary>Describing a player takes long, so the result is reused until something is saved.</summary>
+    /// <summary>Describing a player takes long, so the result is reused until a file on which it may depend is saved.</summary>
     public CityCard CardOf(Player player)
     {
         int writings = player.Sections.Writings + world.Shared.Writings + world.Alliances.Writings;
@@ -45,7 +45,7 @@ sealed partial class CityFeature
         var info = player.Describe().unifyInfo;
         var owner = OwnerOf(info);
 
-        // Once the dragon has learned something, it flies along with the troops. Its looks depend on its last technology.
+        // Once the dragon has learned something, it flies along with the troops. Its looks depend on the level of its last technology.
         var dragon = player.Dragon;
         owner.dragonLevel = dragon.Levels.Count == 0 ? 0 : Math.Max(1, dragon.LevelOf(DragonFeature.LastTech));
         return cards[player.Id] = new CityCard(writings, owner, info.cityLevel);

@@ -3,8 +3,8 @@ using Skeln.Map.Nav;
 namespace LocalServer;
 
 /// <summary>
-/// The cities on the map. Neighbours live in the villages of their alliances. A player's city is placed in one of these, or next to another
-/// player.
+/// The cities on the map. Most neighbours live in the villages of their alliances. A player's city is placed in one of these, or next to
+/// another player.
 /// </summary>
 sealed partial class CityFeature(
     World world, TableSet tables, NeighbourFeature neighbours, AllianceBookFeature alliances, GroundFeature ground,
@@ -13,7 +13,7 @@ sealed partial class CityFeature(
     /// <summary>Skin of a city that uses no other.</summary>
     public const int DefaultSkin = 13121001;
 
-    /// <summary>Minimum distance between the centres of two cities, in units.</summary>
+    /// <summary>In units: minimum distance of a new city from all others, measured between their centres.</summary>
     const double MinDistance = 25;
 
     /// <summary>Tells the client that the walls have lost their last point.</summary>
@@ -60,7 +60,7 @@ sealed partial class CityFeature(
         map.SendUpdates();
         player.Raise(new CitySettled());
 
-        // Send this notice last: if the player has asked for the map, the client now shows them their city.
+        // Send this notice last: if the player has already clicked the button for the map, the client now opens it.
         player.Send(new CityNtf { city = BriefOf(player) });
     }
 
@@ -82,7 +82,6 @@ sealed partial class CityFeature(
         };
     }
 
-    /// <summary>Sends a player the state of their walls. If they have fallen, the client asks the player to rebuild the city.</summary>
     public static void SendWalls(Player owner)
     {
         var city = BriefOf(owner);
@@ -90,7 +89,7 @@ sealed partial class CityFeature(
         owner.Send(new CityDefenseNtf { curValue = city.armor, maxValue = owner.City.State.FullArmor, recoverTime = city.finalRecoverTs });
     }
 
-    /// <summary>Returns the state of a player's or neighbour's city. For reading only: changes aren't saved.</summary>
+    /// <summary>Returns the state of a player's or neighbour's city. Use <see cref="Change"/> to replace it.</summary>
     public CityState StateOf(long personId) => neighbours.Has(personId)
         ? world.Shared.Peek<NeighboursCities>().States.GetValueOrDefault(personId, unharmed)
         : world.FindPlayer(personId)?.Sections.Peek<CitySite>().State ?? unharmed;
@@ -115,8 +114,7 @@ sealed partial class CityFeature(
     public Coord? PositionOf(long personId) =>
         Homes.TryGetValue(personId, out var home) ? home : PlayersCities.FirstOrDefault(city => city.Owner.Id == personId).Place;
 
-    /// <summary>Returns the way along a route, with detours around all cities except those at its ends.</summary>
-    /// <param name="route">Over land.</param>
+    /// <summary>Returns a route with detours around the cities that it crosses, except those at its ends.</summary>
     public IReadOnlyList<Coord> DetourAroundCities(IReadOnlyList<Coord> route)
     {
         Vector2[] waypoints = [.. route.Select(place => place.InUnits)];
@@ -129,8 +127,7 @@ sealed partial class CityFeature(
     }
 
     /// <summary>
-    /// Finds a place for a new city. The first player of a server gets neighbours at a similar stage, and all others are placed next to a
-    /// player.
+    /// Finds a new place for the player's city: near another player or, if there are none on the map, near neighbours at a similar stage.
     /// </summary>
     /// <returns>Null if there is no room.</returns>
     public Coord? FindPlace(Player player)
@@ -171,7 +168,7 @@ sealed partial class CityFeature(
     }
 }
 
-/// <summary>The player's city was placed on the map. The client is waiting for everything that a first march needs.</summary>
+/// <summary>The player's city was placed on the map for the first time.</summary>
 sealed record CitySettled : PlayerEvent;
 
 sealed class CitySite

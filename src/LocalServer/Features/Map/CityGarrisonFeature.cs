@@ -42,8 +42,8 @@ sealed class CityGarrisonFeature(
         defence.Of(ownerId, time).Strength + HelpersOf(ownerId, time).Sum(helper => helper.Strength);
 
     /// <summary>
-    /// Applies the losses of all defenders. A neighbour who was beaten isn't wounded, because their shield lasts until their people have
-    /// recovered.
+    /// Applies the losses of the owner and of all players who help; a neighbour who helps isn't wounded. Neither is a neighbour who has
+    /// lost the fight for their own city, because its new shield lasts longer than any wounds would.
     /// </summary>
     public void ApplyLosses(long ownerId, FightOutcome outcome, long time)
     {

@@ -10,7 +10,7 @@ sealed class CityMoveFeature(
     {
         var place = request.pos?.position;
 
-        // If the client asks again, it missed the answer that the city has moved.
+        // If the client asks again, it may have missed the answer that the city has moved.
         bool isThere = place != null && player.City.Place?.DistanceTo(place) == 0;
         var err = isThere ? ErrCodeSuccess : TryMove(player, place, request.type);
         player.Send(new TeleportCityAck { errCode = err });
@@ -39,7 +39,7 @@ sealed class CityMoveFeature(
             MoveTo(player, free, TeleportTypeRandom);
     }
 
-    /// <summary>Moving to the land of the player's alliance takes a different item.</summary>
+    /// <summary>Moving to the land of the player's alliance takes a different item, unless the player only has the common one.</summary>
     public CoordIsUnionAreaAck IsAlliesLand(Player player, CoordIsUnionAreaReq request) =>
         new() { coord = request.coord, isUnionArea = request.coord != null && IsAlliesLand(player, request.coord) };
 

@@ -26,8 +26,8 @@ sealed record CityState
     public long FallsAt { get; init; }
 
     /// <summary>
-    /// Share of their strength that a neighbour's people lost when they last defended the city successfully. Players' line-ups store their
-    /// own wounds.
+    /// Share of their strength that a neighbour's people were missing after the last attack that the city withstood. Players' line-ups
+    /// store their own wounds.
     /// </summary>
     public double Wounds { get; init; }
 
@@ -46,7 +46,7 @@ sealed record CityState
         return Math.Max(0, FullArmor - (int)Math.Ceiling(missing));
     }
 
-    /// <summary>Returns the points of the walls that everyone sees.</summary>
+    /// <summary>Returns the points of the walls that others see.</summary>
     public int ShownArmorAt(long now) => Math.Min(FullArmor, ArmorAt(now) + (now < FallsAt ? 1 : 0));
 
     /// <summary>

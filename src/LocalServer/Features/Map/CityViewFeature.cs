@@ -21,7 +21,7 @@ sealed class CityViewFeature(
 
         foreach (var (owner, place) in cities.PlayersCities)
         {
-            // Clients always show the cities of their allies, so they have to be notified when one moves.
+            // Clients keep the cities of allies even when these are out of sight, so always include them.
             var side = cities.SideOf(player, owner) == Side.Stranger ? Side.Stranger : Side.Own;
             Show(owner.Id, side, place, () => Record(owner, place));
         }

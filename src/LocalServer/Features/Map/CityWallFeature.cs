@@ -37,12 +37,12 @@ sealed class CityWallFeature(AssetFeature assets, CityFeature cities, CityMoveFe
         return new();
     }
 
-    /// <summary>Rebuilds a city without walls in another place.</summary>
+    /// <summary>After the walls have fallen, moves the city to another place and restores them.</summary>
     public CityReSetAck Rebuild(Player player, CityReSetReq request)
     {
         if (player.City.Place == null || player.City.State.ArmorAt(player.NowMilliseconds) > 0)
         {
-            // The walls have been repaired in the meantime, and the client will keep asking until it knows.
+            // The client believes that the walls have fallen, so correct that.
             CityFeature.SendWalls(player);
             return ErrCodeCityIsExist;
         }

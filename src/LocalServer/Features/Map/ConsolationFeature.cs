@@ -2,7 +2,7 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>A gift after a player's first lost defence. If the player is offline, they get it when they next open the map.</summary>
+/// <summary>A gift after a player's first lost defence. If the player is offline, they get it when they next switch to the map.</summary>
 sealed class ConsolationFeature(AssetFeature assets)
 {
     /// <summary>A shield for eight hours, and food for some soldiers.</summary>

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Tells players about their relations with somebody: recent fights, who is stronger, and who would take revenge.</summary>
+/// <summary>Describes a player's relations with another person: recent fights, who is stronger, and who would take revenge.</summary>
 sealed class DealingsFeature(
     World world, TableSet tables, PeopleFeature people, CityFeature cities, CityGarrisonFeature garrisons, LootFeature loot,
     LineupStrengthFeature lineups, MarchFeature marches, RevengeFeature revenge)
@@ -38,10 +38,7 @@ sealed class DealingsFeature(
             : null;
     }
 
-    /// <summary>
-    /// Returns the id of the <see cref="CPowerCompare"/> with the player's chances if they set out now; 0 if they have no troops. It is
-    /// vague on purpose, since only scouts can find out what is behind the walls.
-    /// </summary>
+    /// <summary>Returns the id of the <see cref="CPowerCompare"/> row with the player's chances now; 0 if they have no troops.</summary>
     int ChanceAgainst(Player player, long other, Coord place)
     {
         long now = player.NowMilliseconds;

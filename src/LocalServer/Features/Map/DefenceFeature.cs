@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>The strength behind a city's walls, with the same rules for players and neighbours.</summary>
+/// <summary>The strength of players' line-ups and neighbours' people, at home and outside.</summary>
 sealed class DefenceFeature(
     World world, TableSet tables, NeighbourFeature neighbours, LineupStrengthFeature lineups, CityFeature cities)
 {

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Lets line-ups gather gold, food, wood and crystal until the point is empty, they are full, or they are recalled.</summary>
+/// <summary>Lets line-ups gather gold, food, wood and crystal at resource points.</summary>
 sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature marches, MailFeature mail, LineupStrengthFeature lineups)
 {
     public void OnAiming(Player player, Aiming aim)
@@ -19,7 +19,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
             aim.Allow(point.Place, RowOf(point).RadiusOccupy / 1000);
     }
 
-    /// <summary>Whether the line-up is out with a full load, as it usually is on its way home from a point.</summary>
+    /// <summary>Whether the line-up is out with a full load.</summary>
     bool HasFullLoad(Player player, Troop lineup) =>
         player.Marches.All.Exists(march => player.TroopOf(march) == lineup && lineups.RemainingLoadOf(player, march) == 0);
 
@@ -60,7 +60,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         }
     }
 
-    /// <summary>Reports a line-up that was driven off. The attacker has taken its load, unless nobody has won.</summary>
+    /// <summary>Sends the owner a report if the line-up was gathering. It has lost its load, unless the fight was a draw.</summary>
     public void OnDrivenOff(Player player, DrivenOff driven)
     {
         var march = driven.March;
@@ -111,7 +111,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     }
 
     /// <summary>
-    /// Adds the points where the player is gathering. The client needs them to show the player's line-ups, wherever it is looking.
+    /// Adds the points where the player is gathering. The client needs them for the progress of these line-ups, wherever it is looking.
     /// </summary>
     public void OnLooking(Player player, Looking looking)
     {
@@ -135,7 +135,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
             return;
         }
 
-        // The line-up has won a fight, but can't carry any more.
+        // The line-up has withstood an attack, but can't continue to gather.
         if (march.GatheredBefore > 0 && wild.Find(march.Order.TargetId, time) is { IsPoint: true } former)
             ReportEnd(player, march, former, last: 0, wasCalled: false);
     }
@@ -165,7 +165,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     static void Count(Player player, Gathering gathering, long time) =>
         player.Raise(new Gathered(Math.Min(time, gathering.End) - gathering.Start - gathering.Counted));
 
-    /// <summary>Removes the visitor from a point. The point disappears if it is now empty.</summary>
+    /// <summary>Records that a point's visitor has left with this amount. The point disappears if it is now empty.</summary>
     void RemoveVisitor(WildThing point, long amount)
     {
         var left = point with { Taken = point.Taken + amount, Visitor = null };
@@ -173,7 +173,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         if (left.Taken >= FullContentOf(point).Val) wild.Remove(left);
     }
 
-    /// <param name="last">What the line-up has gathered since it was last attacked.</param>
+    /// <param name="last">What the line-up has gathered since it arrived or, if it was attacked there, since then.</param>
     void ReportEnd(Player player, March march, WildThing point, long last, bool wasCalled)
     {
         int template = wasCalled ? ReportTemplate.GatheringCalledBack : ReportTemplate.Gathered;
@@ -199,7 +199,7 @@ sealed record Gathered(long Milliseconds) : PlayerEvent;
 /// <param name="Speed">Amount per millisecond.</param>
 sealed record Gathering(long PointId, Amount Most, long Start, double Speed)
 {
-    /// <summary>How much of its time has already been counted for tasks.</summary>
+    /// <summary>In milliseconds: how much of its time has already been counted for tasks.</summary>
     public long Counted { get; init; }
 
     public long End => Start + (long)Math.Ceiling(Most.Val / Speed);

@@ -1,19 +1,19 @@
 namespace LocalServer;
 
-/// <summary>Knows where things can be placed on land. Lengths are in units.</summary>
+/// <summary>Finds out where things can be placed on land. Lengths are in units.</summary>
 sealed class GroundFeature(TableSet tables)
 {
     readonly FreeGround land = FreeGround.Read(tables.Source);
 
-    /// <summary>Whether a circle at this place is within the field, and touches no water, woods or rock.</summary>
+    /// <summary>Whether a place is within the field, and a circle around it touches no blocked ground, such as water or woods.</summary>
     public bool IsFree(Coord place, double radius)
     {
         var (x, z) = (place.X / 1000f, place.Z / 1000f);
         return FreeGround.IsInField(x, z) && land.IsFree(x, z, (float)radius);
     }
 
-    /// <summary>Searches around the wanted place in growing rings. Only whole units are tried, because clients send no others.</summary>
-    /// <returns>Null if there is no suitable place far and wide.</returns>
+    /// <summary>Searches around the wanted place in growing rings. Only places in whole units are tried.</summary>
+    /// <returns>Null if there is no suitable place within 800 units.</returns>
     public Coord? FindFreeNear(Coord target, double radius, Predicate<Coord> suits)
     {
         const int step = 4, maxDistance = 800;

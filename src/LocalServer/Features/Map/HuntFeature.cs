@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Lets line-ups fight monsters, whose levels have to be beaten one after another.</summary>
+/// <summary>Lets line-ups fight monsters. The levels of ordinary ones have to be beaten one after another.</summary>
 sealed class HuntFeature(
     TableSet tables, WildFeature wild, MarchFeature marches, MapBattleFeature battles, MapViewFeature map, ReportFeature reports,
     GuardFeature guards)
@@ -14,17 +14,18 @@ sealed class HuntFeature(
 
     public KillOrderAck List(Player player, KillOrderReq request) => new() { order = new(player.Hunts.Best) };
 
-    /// <summary>Places two monsters near a new city that any line-up can beat.</summary>
+    /// <summary>Places two weak monsters near a new city.</summary>
     public void OnSettled(Player player, CitySettled _)
     {
-        // The search starts with the third kind.
+        // The client's search initially selects the third kind.
         int band = wild.Bands[2].Id;
         wild.Place(player.City.Place!, units: 30, band, level: 1, firstMonsterLifetime);
         wild.Place(player.City.Place!, units: 45, band, level: 1, firstMonsterLifetime);
     }
 
     /// <summary>
-    /// For a player who starts at a later stage, everything that is at most half as strong as their two best heroes counts as beaten.
+    /// For a player who starts at a later stage, everything that is at most half as strong as their two best heroes together counts as
+    /// beaten.
     /// </summary>
     public void OnHeadStarted(Player player, HeadStarted _)
     {
@@ -78,7 +79,7 @@ sealed class HuntFeature(
             marches.Stay(player, march, MarchStage.Going, arrived.Time + RetryDelay);
     }
 
-    /// <summary>Starts a fight. It is decided immediately; everything after that only shows it.</summary>
+    /// <summary>Starts a fight, which is decided immediately.</summary>
     void Fight(Player player, March march, WildThing monster, long time)
     {
         var side = FightSide.OfMonster(wild.PowerOf(monster, time), RowOf(monster).NPCType);
@@ -111,7 +112,6 @@ sealed class HuntFeature(
             marches.SendHome(player, march, time);
     }
 
-    /// <summary>Updates a monster after a fight.</summary>
     void UpdateMonster(Player player, WildThing monster, FightOutcome outcome, long time)
     {
         if (KindOf(monster) == Cfg.NpcType.DragonBossGuard)
@@ -131,7 +131,7 @@ sealed class HuntFeature(
         }
     }
 
-    /// <summary>A victory unlocks the next level in all bands; otherwise it would take four times as long to advance.</summary>
+    /// <summary>A victory unlocks the next level in all bands; otherwise players would have to beat each level in every band.</summary>
     void OpenNextLevel(Hunts hunts, int beaten)
     {
         foreach (var band in wild.Bands)
@@ -153,7 +153,7 @@ sealed class Hunts
     /// <summary>The highest level that counts as beaten, by row of <see cref="CR8NpcTroopClass"/>.</summary>
     public Dictionary<int, int> Best { get; } = [];
 
-    /// <summary>Only used in saves of earlier versions, in which not all victories brought the same.</summary>
+    /// <summary>No longer used, but contained in saves of earlier versions.</summary>
     public long Victories { get; set; }
 }
 
@@ -165,5 +165,5 @@ static class HuntSection
     }
 }
 
-/// <summary>One of the player's line-ups has beaten a monster on the map, alone or in a rally.</summary>
+/// <summary>The player has beaten a monster on the map, alone or with others.</summary>
 sealed record MonsterBeaten : PlayerEvent;

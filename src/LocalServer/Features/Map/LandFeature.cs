@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// Knows which alliance owns which land. Features whose buildings claim land register the claims here, and list them for players who log
-/// in.
+/// Keeps track of which alliance owns which land. Features whose buildings claim land register the claims here, and list them for players
+/// who log in.
 /// </summary>
 sealed class LandFeature(World world)
 {
@@ -42,12 +42,15 @@ sealed class LandFeature(World world)
     /// <summary>Returns the claim that determines who owns a place. The throne's land can be claimed without an owner.</summary>
     public Territory? ClaimAt(Coord place) => Grid.OwnerOf(CellOf(place));
 
-    /// <summary>Whether there is land in the square, or right next to it, that is connected to one of the alliance's fortresses.</summary>
+    /// <summary>
+    /// Whether the alliance has land that isn't cut off (see <see cref="TerritoryGrid"/>) in or right next to the square around a place.
+    /// The place's own cell doesn't count.
+    /// </summary>
     /// <param name="range">Side length of the square, in thousandths of a unit.</param>
     public bool IsBeside(long allianceId, Coord place, int range) =>
         Grid.IsConnectLand(allianceId, CellOf(place), LandArea.Around(CellOf(place), range, range));
 
-    /// <summary>Whether a place belongs to the alliance and is connected to one of its fortresses.</summary>
+    /// <summary>Whether a place belongs to the alliance and isn't cut off.</summary>
     public bool IsEffective(long allianceId, Coord place) =>
         allianceId != 0 && OwnerOf(place) == allianceId && Grid.IsEffective(CellOf(place));
 
@@ -79,8 +82,8 @@ sealed record ListingLand : PlayerEvent
     public List<LandInfo> Lands { get; } = [];
 }
 
-/// <summary>The alliance is about to lose the land around this place. This is raised once, for any one player.</summary>
+/// <summary>The alliance is about to lose a fortress or flag and the land around it. This is raised once, for any one player.</summary>
 sealed record LandLeaving(long AllianceId, Coord Place) : PlayerEvent;
 
-/// <summary>Some land has a new owner. This is raised once, for any one player.</summary>
+/// <summary>The land of a fortress, flag or area was claimed or lost. This is raised once, for any one player.</summary>
 sealed record LandChanged : PlayerEvent;

@@ -3,16 +3,16 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>What attacks take from cities, with the same rules for players and neighbours.</summary>
+/// <summary>What attacks take from players and neighbours.</summary>
 sealed class LootFeature(World world, TableSet tables, NeighbourFeature neighbours, AssetFeature assets, PropertyFeature properties)
 {
-    /// <summary>The largest share of a player's stores that an attack can take.</summary>
+    /// <summary>The largest share of a player's unprotected stores that an attack can take.</summary>
     const double LootShare = .1;
 
     /// <summary>Row with the number of minutes that a line-up would have to gather for what an attack on a neighbour brings.</summary>
     const int MinutesOfGatheringRow = 1201;
 
-    /// <summary>Row with the number of attacks per day after which neighbours hide most of their stores.</summary>
+    /// <summary>Row with the number of successful attacks per day after which neighbours hide most of their stores.</summary>
     public const int RaidLimitRow = 1202;
 
     /// <summary>Share of their stores that neighbours don't hide then.</summary>
@@ -22,8 +22,7 @@ sealed class LootFeature(World world, TableSet tables, NeighbourFeature neighbou
     const int SafePerCastleLevel = 1000;
 
     /// <summary>
-    /// The resources that attacks can take, the stage that unlocks them, and the property that keeps part of them safe. Attacks never take
-    /// gold, because players need it for the board.
+    /// The resources that attacks on cities can take, the stage that unlocks them, and the property that keeps part of them safe.
     /// </summary>
     static readonly (int Asset, int Stage, int ProtectedBy)[] goods =
     [
@@ -39,7 +38,7 @@ sealed class LootFeature(World world, TableSet tables, NeighbourFeature neighbou
     }
 
     /// <summary>Returns what an attack would take now.</summary>
-    /// <param name="raider">Null for neighbours, who only attack players.</param>
+    /// <param name="raider">Null if a neighbour attacks.</param>
     public List<Amount> Of(Player? raider, long personId)
     {
         if (neighbours.Find(personId) is { } neighbour)
@@ -56,9 +55,8 @@ sealed class LootFeature(World world, TableSet tables, NeighbourFeature neighbou
     }
 
     /// <summary>
-    /// Returns what an attack on a neighbour brings. It depends on the resource points at the neighbour's stage, and is divided evenly
-    /// among the resources that both sides have unlocked. A player who can't use wood yet gets more food; otherwise strong neighbours would
-    /// be worth less to them than weak ones.
+    /// Returns what an attack on a neighbour brings: as much as a line-up would gather in a certain time at the points of the neighbour's
+    /// stage. That time is divided evenly among the resources that both sides have unlocked.
     /// </summary>
     List<Amount> LootableStoreOf(Neighbour neighbour, Player? raider)
     {
@@ -79,8 +77,7 @@ sealed class LootFeature(World world, TableSet tables, NeighbourFeature neighbou
     bool AreNeighboursWarned(Player raider) => raider.RaidsToday.Count >= tables.Get<CR8Config>(RaidLimitRow).Val;
 
     /// <summary>
-    /// Takes as much of the loot as can be carried, with the same share of each kind. A neighbour's stores are full again when their shield
-    /// ends.
+    /// Takes as much of the loot as can be carried, with the same share of each kind. Neighbours don't lose anything.
     /// </summary>
     /// <inheritdoc cref="Of"/>
     public List<Amount> Take(Player? raider, long personId, long room)

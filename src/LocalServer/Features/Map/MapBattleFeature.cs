@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Fights on the map. Each is decided when it begins, and ends once everyone watching has seen it.</summary>
+/// <summary>Fights on the map. They are decided when they begin, even if they are then shown for some seconds.</summary>
 sealed class MapBattleFeature(
     World world, MapViewFeature map, MarchFeature marches, LineupHealthFeature health, FighterFeature fighters, WarRecordFeature records)
 {
@@ -20,7 +20,7 @@ sealed class MapBattleFeature(
         return battle;
     }
 
-    /// <summary>Decides a fight that begins now. The caller has to apply the losses of both sides.</summary>
+    /// <summary>Decides a fight that begins at the given time. The caller has to apply the losses of both sides.</summary>
     /// <param name="time">In milliseconds.</param>
     public MapBattle Decide(Fighters attackers, long opponentId, Fighters defenders, long time)
     {
@@ -48,8 +48,8 @@ sealed class MapBattleFeature(
         }
     }
 
-    /// <summary>Shows everyone watching how a fight has ended.</summary>
-    /// <param name="owner">The attacking player, the only one who is told about the spoils. Null if they are told in another way.</param>
+    /// <summary>Records a fight that is over, and shows everyone watching how it has ended.</summary>
+    /// <param name="owner">The player to whom the notice also lists the spoils; null for nobody.</param>
     public void Announce(long attackerId, MapBattle battle, Player? owner)
     {
         records.RecordFight(attackerId, battle);
@@ -69,7 +69,8 @@ sealed class MapBattleFeature(
     }
 
     /// <summary>
-    /// Shows the victor what they have taken, flying from the troop to the counters. Must be called after <see cref="Announce"/>.
+    /// Shows the victor what they have taken, flying from the troop to the counters. Call this after <see cref="Announce"/>, which shows
+    /// the victory.
     /// </summary>
     public static void ShowSpoils(Player victor, long troopId, IReadOnlyCollection<Amount> spoils)
     {
@@ -82,14 +83,14 @@ sealed class MapBattleFeature(
 /// <param name="Time">In milliseconds; earlier than now if the server was down.</param>
 sealed record BattleOver(March March, MapBattle Battle, long Time) : PlayerEvent;
 
-/// <summary>All current fights on the map are being listed. The ids are those of the attackers.</summary>
+/// <summary>All current fights on the map in which players take part are being listed.</summary>
 sealed record ListingBattles(List<(long AttackerId, MapBattle Battle)> Battles) : PlayerEvent
 {
-    /// <summary>Returns who is attacking a line-up or city now, alone or with others; 0 for nobody.</summary>
+    /// <summary>Returns the id of the line-up or rally that is attacking something on the map now; 0 if there is none.</summary>
     /// <param name="witness">Any player.</param>
     public static long AttackerOf(long id, Player witness) => Find(id, witness).AttackerId;
 
-    /// <summary>Returns the first moment after the fight against a line-up or city, in milliseconds; 0 if there is none.</summary>
+    /// <summary>Returns the first moment after the current fight against something, in milliseconds; 0 if there is none.</summary>
     /// <inheritdoc cref="AttackerOf"/>
     public static long EndOf(long id, Player witness) => Find(id, witness).Battle?.End + 1 ?? 0;
 

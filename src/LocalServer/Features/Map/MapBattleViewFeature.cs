@@ -3,7 +3,7 @@ namespace LocalServer;
 /// <summary>Shows the fights on the map to everyone watching, second by second. Their outcome has already been decided.</summary>
 sealed class MapBattleViewFeature(World world, TableSet tables, MapViewFeature map)
 {
-    /// <summary>The second of a fight in which the first hero uses their skill.</summary>
+    /// <summary>How many seconds after the start of a fight the first hero uses their skill.</summary>
     const int FirstSkillSecond = 2;
 
     const int SecondsBetweenSkills = 4;
@@ -50,14 +50,14 @@ sealed class MapBattleViewFeature(World world, TableSet tables, MapViewFeature m
     /// <param name="sinceFirst">Seconds since their first turn; negative before it.</param>
     IEnumerable<BLog> Skill(long sinceFirst, IReadOnlyList<FightTroop>? side, long striker, long struck)
     {
-        bool isHisTurn = sinceFirst >= 0 && sinceFirst % SecondsBetweenSkills == 0;
-        if (!isHisTurn || side is not [{ Info.heroes: [var leader, ..] }, ..]) return [];
+        bool isTheirTurn = sinceFirst >= 0 && sinceFirst % SecondsBetweenSkills == 0;
+        if (!isTheirTurn || side is not [{ Info.heroes: [var leader, ..] }, ..]) return [];
         if (tables.Find<CR8Hero>(leader.cfgID) is not { ActiveSkill: > 0 } hero) return [];
 
         return [FightLog.Line(BlogType.BlogTypeT2TSkill, hero.ActiveSkill, hero.Id, striker, struck)];
     }
 
-    /// <summary>The client ignores everything that follows a line in any other format.</summary>
+    /// <summary>Returns the lines for one blow: the attack, its damage, and the remaining strength of the side that was hit.</summary>
     internal static IEnumerable<BLog> Blow(long striker, long struck, long damage, long left, long max) =>
     [
         FightLog.Line(BlogType.BlogTypeT2TSkill, 0, 0, striker, struck),

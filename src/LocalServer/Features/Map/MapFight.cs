@@ -8,17 +8,17 @@ sealed record FightSide(double Health, double Attack)
     /// <summary>Kind of the largest group of soldiers; 0 for none.</summary>
     public int Kind { get; init; }
 
-    /// <summary>What drills add to the side's own damage; .03 stands for 3 %.</summary>
+    /// <summary>Bonus on the side's own damage; .03 stands for 3 %.</summary>
     public double MoreDamage { get; init; }
 
-    /// <summary>What drills take off the other side's damage; .03 stands for 3 %.</summary>
+    /// <summary>By how much the other side's damage is reduced; .03 stands for 3 %.</summary>
     public double LessDamage { get; init; }
 
     public static FightSide OfMonster(int power, int kind) => new(HealthPerPower * power, AttackPerPower * power) { Kind = kind };
 
     /// <summary>
-    /// Creates a side whose health and attack are in the same proportion as these values. At the same power, all sides are equally strong,
-    /// so players can rely on the powers that they compare.
+    /// Creates a side whose health and attack are in the same proportion as these values. Apart from bonuses and kinds of soldiers, sides
+    /// with the same power are equally strong.
     /// </summary>
     public static FightSide OfPeople(double power, double health, double attack)
     {
@@ -26,7 +26,7 @@ sealed record FightSide(double Health, double Attack)
         return new(share * health, share * attack);
     }
 
-    /// <summary>Combines several sides to one, which fights in the style of the strongest.</summary>
+    /// <summary>Adds up the health and attack of several sides. Everything else is taken from the one with the most health.</summary>
     public static FightSide Joined(IReadOnlyCollection<FightSide> sides)
     {
         var strongest = sides.MaxBy(side => side.Health)!;
@@ -44,7 +44,7 @@ sealed record Fighters(FightSide Side, IReadOnlyList<FightTroop> Troops)
 /// <param name="Loss">Share of its strength that the winner has lost. The loser has lost everything.</param>
 readonly record struct FightOutcome(bool AttackerWins, double Loss, int Seconds)
 {
-    /// <summary>Whether nobody is left on either side, so that everything stays with the defender.</summary>
+    /// <summary>Whether nobody is left on either side.</summary>
     public bool IsDrawn => !AttackerWins && Loss >= 1;
 
     public double AttackerLoss => AttackerWins ? Loss : 1;
@@ -57,7 +57,7 @@ static class MapFight
     /// <summary>Everyone has the same defence. By the formula of the stages, 100 / 140 of the damage gets through.</summary>
     const double DefenceConstant = 100, Defence = 40;
 
-    /// <summary>By how much chance can shorten or lengthen the time that the attacker needs to win.</summary>
+    /// <summary>The share by which chance can shorten or lengthen the time that the attacker needs to win.</summary>
     const double Luck = .05;
 
     const int MaxSeconds = 12, MinSeconds = 5;
@@ -85,8 +85,8 @@ static class MapFight
     static double SecondsToBeat(FightSide side, FightSide other)
     {
         double kind = TableSet.DamageFactor(side.Kind, other.Kind);
-        double drills = (1 + side.MoreDamage) * Math.Max(.1, 1 - other.LessDamage);
-        double damage = side.Attack * DefenceConstant / (DefenceConstant + Defence) * kind * drills;
+        double bonuses = (1 + side.MoreDamage) * Math.Max(.1, 1 - other.LessDamage);
+        double damage = side.Attack * DefenceConstant / (DefenceConstant + Defence) * kind * bonuses;
         return damage > 0 ? Math.Max(other.Health, 1) / damage : 1e12;
     }
 }

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Each kind of thing on the map has its own range of ids. They are far above those that the client assigns by itself.</summary>
+/// <summary>Ranges of ids for the things on the map. Altars aren't included: they have the ids of their rows.</summary>
 static class MapIds
 {
     const long Range = 100_000_000_000;

@@ -10,14 +10,14 @@ sealed class MapMarkFeature
 
     public CoordsFavoritesAck List(Player player, CoordsFavoritesReq request) => new() { coords = [.. player.MapMarks.Favourites] };
 
-    /// <summary>Places of favourites are in whole units, unlike all others.</summary>
+    /// <summary>The place is in whole units, not in thousandths.</summary>
     [OpensWith("UnlockWorldBtn")]
     public CoordsFavoritesMarkAck Mark(Player player, CoordsFavoritesMarkReq request)
     {
         var marks = player.MapMarks;
         var err = CheckMark(marks, request);
 
-        // The second click of a double click doesn't add another favourite.
+        // The same favourite isn't added twice, such as by a double click.
         if (err == ErrCodeSuccess && !marks.Favourites.Exists(mark => IsSame(mark, request)))
         {
             marks.Favourites.Add(new()

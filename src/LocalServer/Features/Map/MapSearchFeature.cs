@@ -3,16 +3,14 @@ namespace LocalServer;
 /// <summary>Finds monsters, rally monsters and resource points for a player, near their city.</summary>
 sealed class MapSearchFeature(World world, TableSet tables, WildFeature wild)
 {
-    /// <summary>
-    /// In milliseconds: how long a player can look at a result before sending a line-up. Anything that disappears sooner isn't returned.
-    /// </summary>
+    /// <summary>In milliseconds: anything that disappears sooner isn't returned, as players need some time to send a line-up.</summary>
     const long MinRemainingTime = 60_000;
 
     static readonly TimeSpan foundMonsterLifetime = TimeSpan.FromMinutes(30);
 
     /// <summary>
     /// Returns the nearest results of this kind and level that nobody is busy with and the player isn't marching to. If there is no such
-    /// monster, a new one is placed, so that players don't search in vain.
+    /// monster, a new one is placed.
     /// </summary>
     public SearchMapUnitAck Search(Player player, SearchMapUnitReq request)
     {
@@ -53,7 +51,7 @@ sealed class MapSearchFeature(World world, TableSet tables, WildFeature wild)
         const int maxResults = 5;
         if (player.City.Place is not { } home) return ErrCodeCityNotFound;
 
-        // Some points are rare, and a long way is better than none.
+        // Some points are rare, and a distant one is better than none.
         int[] circles = band != null ? [120] : [120, 300, 700];
         var searched = circles.Select(circle => wild.FindNear(home, circle, IsFree).Take(maxResults).ToList());
         var found = searched.FirstOrDefault(near => near is not []) ?? [];

@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Signs on the map: a player's own, and those that their whole alliance sees.</summary>
+/// <summary>Signs on the map: a player's own, and those for their whole alliance. The client has no window for placing them.</summary>
 sealed class MapSignFeature(World world, CityFeature cities, AllianceBookFeature book, AllianceFeature alliances)
 {
     const int MaxSigns = 100;
@@ -64,7 +64,10 @@ sealed class MapSignFeature(World world, CityFeature cities, AllianceBookFeature
     List<Sign> AlliesSigns(Player player) =>
         world.Shared.Peek<AlliancesSigns>().ByAlliance.GetValueOrDefault(book.AllianceIdOf(player.Id)) ?? [];
 
-    /// <summary>Returns the signs of a category for changing them; null for those of an alliance if the player has none.</summary>
+    /// <summary>
+    /// Returns the player's own signs or those of their alliance, for changing them. Null for an alliance's signs if the player has no
+    /// alliance, and for all other categories.
+    /// </summary>
     List<Sign>? WritableSigns(Player player, SignCategory category) => category switch
     {
         SignCategoryPersonal => player.MapMarks.Signs,

@@ -41,7 +41,7 @@ sealed class MapView
 
     readonly CodedOutputStream writer = new();
 
-    /// <summary>Null until the client has looked at the map.</summary>
+    /// <summary>The area that the client requested last; null for none.</summary>
     public MapArea? Area { get; private set; }
 
     /// <summary>Height of the camera; 0 is the closest.</summary>
@@ -51,7 +51,7 @@ sealed class MapView
 
     public void LookAt(MapArea area, int level)
     {
-        // Anything sent before the map was opened may have been lost.
+        // Anything sent before the client requested an area may have been lost.
         if (Area == null) Invalidate();
         Area = area;
         Level = level;
@@ -63,7 +63,8 @@ sealed class MapView
         Area = null;
     }
 
-    /// <returns>What the client doesn't know yet, and what it knows but no longer sees. Both count as sent from now on.</returns>
+    /// <summary>Returns the changes to what the client was sent. They count as sent from now on.</summary>
+    /// <returns>Entities that are new or have changed, and the ids of those that are no longer visible.</returns>
     public (List<EntityInfo> New, List<long> Gone) Compare(Dictionary<long, EntityInfo> seen)
     {
         List<long> removed = [.. told.Keys.Where(id => !seen.ContainsKey(id))];
@@ -75,16 +76,16 @@ sealed class MapView
     /// <summary>Records that the client was sent an entity in another way.</summary>
     public void MarkSent(EntityInfo entity) => told[entity.ID] = entity.ToBytes();
 
-    /// <returns>False if the client never knew the entity.</returns>
+    /// <returns>False if the client wasn't sent the entity.</returns>
     public bool Forget(long id) => told.Remove(id);
 
-    /// <summary>Makes sure that everything is sent again, because the client may have old versions.</summary>
+    /// <summary>Makes sure that everything is sent again.</summary>
     public void Invalidate()
     {
         foreach (long id in told.Keys) told[id] = [];
     }
 
-    /// <summary>Makes sure that one entity is sent again, because the client may have dropped it.</summary>
+    /// <summary>Makes sure that one entity is sent again.</summary>
     public void Invalidate(long id)
     {
         if (told.ContainsKey(id)) told[id] = [];

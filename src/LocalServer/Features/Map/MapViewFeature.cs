@@ -1,9 +1,6 @@
 namespace LocalServer;
 
-/// <summary>
-/// Sends players everything in the part of the map that they are looking at, and then whatever changes there. Clients don't drop anything
-/// by themselves, so the server remembers what it has sent to each.
-/// </summary>
+/// <summary>Sends players what they can see of the map, and then its changes.</summary>
 sealed class MapViewFeature(World world, TableSet tables)
 {
     readonly Dictionary<long, MapView> views = [];
@@ -15,10 +12,10 @@ sealed class MapViewFeature(World world, TableSet tables)
         return new();
     }
 
-    /// <summary>The answer only contains changes to what the client knows. The area is watched until the next request.</summary>
+    /// <summary>The answer only contains changes to what the client has been sent.</summary>
     public WildMapViewAck Show(Player player, WildMapViewReq request)
     {
-        // Clients keep some of what the answer leaves out, because it is only out of sight. Tell them first what is gone for good.
+        // Clients may keep entities that the answer removes, because these are only out of sight. Tell them first what is gone for good.
         SendUpdates(player);
 
         var view = ViewOf(player);
@@ -63,9 +60,7 @@ sealed class MapViewFeature(World world, TableSet tables)
         foreach (var player in world.OnlinePlayers) SendUpdates(player);
     }
 
-    /// <summary>
-    /// Shows everyone who can see either place how a city leaves and lands. After that, the city doesn't have to be sent again.
-    /// </summary>
+    /// <summary>Shows everyone who can see either place how a city leaves and lands.</summary>
     public void AnnounceMove(long cityId, TeleportType type)
     {
         foreach (var player in world.OnlinePlayers)
@@ -82,15 +77,15 @@ sealed class MapViewFeature(World world, TableSet tables)
     }
 
     /// <summary>
-    /// Whether something with this radius can be placed there without touching anything of others that the player can see, at any height of
-    /// the camera that is possible while choosing a place.
+    /// Whether something with this radius can be placed there without touching anything that the player would see from level 4 of the
+    /// camera, except what belongs to them.
     /// </summary>
     /// <param name="exceptId">The entity that is to be moved.</param>
     public bool HasRoom(Player player, Coord place, double radius, long exceptId = 0)
     {
-        const int maxDistance = 40_000, highestLevel = 4;
+        const int areaSize = 40_000, cameraLevel = 4;
         var view = new MapView();
-        view.LookAt(MapArea.Around(place, maxDistance, maxDistance), highestLevel);
+        view.LookAt(MapArea.Around(place, areaSize, areaSize), cameraLevel);
         return GetVisibleEntities(player, view, keepKnown: false).Values
             .Where(entity => entity.ID != exceptId && entity.owner?.ID != player.Id)
             .All(entity => entity.CoordAt(player.NowMilliseconds).DistanceTo(place) > radius + RadiusOf(entity));
@@ -116,8 +111,8 @@ sealed class MapViewFeature(World world, TableSet tables)
     public void OnSecond(Player player, SecondPassed _) => SendUpdates(player);
 
     /// <summary>
-    /// Forgets what was sent to a client that has just started. A client that was only disconnected is still looking at the same area, and
-    /// may know more than it should.
+    /// Makes sure that everything is sent again after a login. A client that was only disconnected keeps its area; any other isn't looking
+    /// at the map yet.
     /// </summary>
     public void OnLoggedIn(Player player, LoggedIn login)
     {
@@ -128,11 +123,11 @@ sealed class MapViewFeature(World world, TableSet tables)
     }
 
     /// <summary>
-    /// Sends the player's client everything that it can see again, because it has dropped the cities of the former allies.
+    /// Makes sure that the player's client is sent everything again, because it may have dropped cities of the former allies.
     /// </summary>
     public void OnLeftAlliance(Player player, LeftAlliance _) => ViewOf(player).Invalidate();
 
-    /// <summary>Sends an entity again that the client has dropped, if the player can still see it.</summary>
+    /// <summary>Makes sure that an entity is sent again, because the client may have dropped it.</summary>
     public void Resend(Player player, long id) => ViewOf(player).Invalidate(id);
 
     void SendUpdates(Player player)
@@ -166,7 +161,7 @@ sealed class MapViewFeature(World world, TableSet tables)
     }
 }
 
-/// <summary>A player is looking at the map. Each feature adds what it has there, as far as <see cref="CanSee"/> allows.</summary>
+/// <summary>Everything that a player can see on the map is being listed. Features add it.</summary>
 sealed record Looking(Player Viewer, MapView View, bool KeepKnown) : PlayerEvent
 {
     /// <summary>
@@ -208,9 +203,7 @@ sealed record Looking(Player Viewer, MapView View, bool KeepKnown) : PlayerEvent
 /// <summary>Relation of an entity's owner to the player who sees it.</summary>
 enum Side { Stranger, Ally, Own }
 
-/// <summary>
-/// A single entity is being looked up. The feature to which it belongs fills it in; the range of the id tells which one that is.
-/// </summary>
+/// <summary>A single entity is being looked up. The feature to which it belongs fills it in.</summary>
 sealed record SeekingEntity(long Id) : PlayerEvent
 {
     public EntityInfo? Found { get; set; }

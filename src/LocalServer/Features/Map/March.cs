@@ -3,12 +3,12 @@ namespace LocalServer;
 /// <summary>What a line-up on the map is doing.</summary>
 enum MarchStage
 {
-    /// <summary>On the way to its target.</summary>
+    /// <summary>On the way to its target, or waiting there until it can begin.</summary>
     Going,
     Fighting,
     Gathering,
 
-    /// <summary>The line-up is camping until it is recalled.</summary>
+    /// <summary>The line-up is camping.</summary>
     Standing,
 
     /// <summary>The line-up is waiting for the others in its rally.</summary>
@@ -17,10 +17,10 @@ enum MarchStage
     /// <summary>The line-up is marching and fighting with its rally, and can't be recalled.</summary>
     Following,
 
-    /// <summary>The line-up is defending somebody else's city until it is recalled.</summary>
+    /// <summary>The line-up is defending somebody else's city.</summary>
     Reinforcing,
 
-    /// <summary>The line-up is in a building that alliances fight over, until it is recalled or beaten.</summary>
+    /// <summary>The line-up is in a building that alliances fight over.</summary>
     Garrisoned,
     Homeward,
 }
@@ -34,7 +34,7 @@ sealed record MarchOrder(MarchAct Action, long TargetId, Coord Place)
     /// <summary>The price of the order. It is refunded if nothing comes of it.</summary>
     public List<Amount> Paid { get; init; } = [];
 
-    /// <summary>Whether the line-up camps where it has fought monsters. After any other fight, it goes home.</summary>
+    /// <summary>Whether the line-up camps after attacking a monster on its own, instead of going home.</summary>
     public bool CampsAfterwards { get; init; }
 
     /// <summary>How long a rally waits for others, in milliseconds; 0 for the shortest time.</summary>
@@ -55,19 +55,19 @@ sealed class March
     public required Way Way { get; set; }
     public MarchStage Stage { get; set; }
 
-    /// <summary>When the current stage ends, in milliseconds; 0 for never.</summary>
+    /// <summary>When the next step is due, in milliseconds; 0 if none is scheduled.</summary>
     public long Due { get; set; }
 
     /// <summary>What it is carrying home.</summary>
     public List<Amount> Load { get; set; } = [];
 
-    /// <summary>Null if it isn't attacking anything.</summary>
+    /// <summary>Null if it isn't attacking anything on its own.</summary>
     public MapBattle? Battle { get; set; }
 
     /// <summary>Whether the line-up is shown as part of its rally instead of on its own.</summary>
     public bool IsInRally => Stage is MarchStage.Rallying or MarchStage.Following;
 
-    /// <summary>Null if it isn't gathering.</summary>
+    /// <summary>Null if it isn't gathering at a resource point.</summary>
     public Gathering? Gathering { get; set; }
 
     /// <summary>What it had already gathered at the same point when it was attacked there.</summary>
@@ -76,9 +76,9 @@ sealed class March
     public void AddLoad(IEnumerable<Amount> goods) => Load = Amount.Sum([.. Load, .. goods]);
 }
 
-/// <summary>A fight that has been decided, but is still being shown.</summary>
+/// <summary>A fight that has been decided, but may still be shown.</summary>
 /// <param name="Start">In milliseconds.</param>
-/// <param name="Record">What is reported about the fight when it is over.</param>
+/// <param name="Record">Both sides and their losses; null if the fight began in an earlier version, without reports.</param>
 sealed record MapBattle(long OpponentId, long Start, FightOutcome Outcome, FightRecord? Record, long OwnHealth, long OpponentHealth)
 {
     public long End => Start + Outcome.Seconds * 1000;

@@ -15,7 +15,7 @@ sealed class MarchFeature(
     public NewTroopAck SetOut(Player player, NewTroopReq request) =>
         new() { errCode = TrySetOut(player, request), action = request.action };
 
-    /// <summary>Sends out a line-up for a player who is offline, or who leaves it to the server.</summary>
+    /// <summary>Sends out a line-up from the city. The player may be offline.</summary>
     internal ErrCode TrySetOut(Player player, NewTroopReq request)
     {
         if (lineups.CheckMarch(player, request.lineupIndex).Fails(out var err)) return err;
@@ -106,7 +106,7 @@ sealed class MarchFeature(
     }
 
     /// <summary>
-    /// Keeps the march at its target until the given time, in milliseconds. Then <see cref="MarchStageOver"/> is raised, or
+    /// Keeps a line-up where it is until the given time, in milliseconds. Then <see cref="MarchStageOver"/> is raised, or
     /// <see cref="MarchArrived"/> again if the stage is <see cref="MarchStage.Going"/>.
     /// </summary>
     public void Stay(Player player, March march, MarchStage stage, long until)
@@ -116,7 +116,7 @@ sealed class MarchFeature(
         if (stage == MarchStage.Gathering) SetState(player, march, LineupStateGathering);
     }
 
-    /// <summary>Keeps a line-up with others until it is sent home.</summary>
+    /// <summary>Keeps a line-up with others, without a time limit.</summary>
     public void StayWith(Player player, March march, MarchStage stage, LineupState state)
     {
         march.Stage = stage;
@@ -127,7 +127,7 @@ sealed class MarchFeature(
     /// <summary>Ends what the line-up is doing, but keeps its order.</summary>
     public void Interrupt(Player player, March march, long time) => player.Raise(new MarchCalledOff(march, time) { IsAttacked = true });
 
-    /// <summary>Lets a line-up continue after an interruption: it gathers again, or camps.</summary>
+    /// <summary>Lets a line-up continue with its order after an interruption.</summary>
     public void Resume(Player player, March march, long time)
     {
         if (march.Order.Action == MarchActMove)
@@ -136,7 +136,7 @@ sealed class MarchFeature(
             Arrive(player, march, time);
     }
 
-    /// <summary>Lets a line-up wait where it is until it is recalled.</summary>
+    /// <summary>Lets a line-up camp where it is.</summary>
     public void Camp(Player player, March march, long time)
     {
         march.Way = Way.Standing(march.Way.At(time), time);
@@ -153,9 +153,7 @@ sealed class MarchFeature(
         StartMarch(player, march, home, time);
     }
 
-    /// <summary>
-    /// Sends a march home because those it was helping don't need it any more. Its owner is notified, or reads about it later.
-    /// </summary>
+    /// <summary>Sends a player's line-up home from a city or building that it was helping to defend, and notifies the player.</summary>
     /// <param name="host">The person or building that it was helping.</param>
     /// <param name="time">In milliseconds.</param>
     public void Dismiss(Player player, March march, LetterArg host, long time)
@@ -165,7 +163,7 @@ sealed class MarchFeature(
         SendHome(player, march, time);
     }
 
-    /// <summary>Returns the player whose line-up has this id; null if it doesn't belong to a player.</summary>
+    /// <summary>Returns the player to whom the id of a march belongs, even if it is over; null for any other id.</summary>
     public Player? OwnerOf(long marchId)
     {
         long number = MapIds.NumberIn(MapIds.Troops, marchId);
@@ -223,7 +221,7 @@ sealed class MarchFeature(
     }
 
     /// <summary>
-    /// Tells the player why their line-up is turning back, if its order would be refused now. Much may have changed on the way.
+    /// Tells the player why their line-up is turning back, if its target has moved or its order would be refused now.
     /// </summary>
     static void SendRefusal(Player player, March march)
     {
@@ -235,7 +233,7 @@ sealed class MarchFeature(
         if (err != ErrCodeSuccess) player.Send(new ErrCodeNtf { err = err });
     }
 
-    /// <summary>Ends the current order. If the line-up hasn't arrived yet, the price is refunded.</summary>
+    /// <summary>Ends the current order. If the line-up hasn't begun what it was sent to do, the price is refunded.</summary>
     void AbandonOrder(Player player, March march, long time)
     {
         player.Raise(new MarchCalledOff(march, time));
@@ -347,11 +345,11 @@ sealed record MarchArrived(March March, long Time) : PlayerEvent;
 /// <inheritdoc cref="MarchArrived"/>
 sealed record MarchStageOver(March March, long Time) : PlayerEvent;
 
-/// <summary>A line-up is interrupted before it has finished what it was sent to do.</summary>
+/// <summary>A line-up is about to get another order, or is interrupted.</summary>
 /// <inheritdoc cref="MarchArrived"/>
 sealed record MarchCalledOff(March March, long Time) : PlayerEvent
 {
-    /// <summary>Whether the line-up was attacked and has to fight. It may continue after that.</summary>
+    /// <summary>Whether this is an interruption, usually because the line-up is attacked. It may continue after that.</summary>
     public bool IsAttacked { get; init; }
 }
 

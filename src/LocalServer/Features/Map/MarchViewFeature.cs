@@ -30,7 +30,7 @@ sealed class MarchViewFeature(World world, TableSet tables, MarchFeature marches
     {
         var troop = player.TroopOf(march);
 
-        // While it is marching, nobody needs updates on how its wounds heal. If it camps or holds a building, it may stay for a long time.
+        // Only show how wounds heal while the line-up camps or holds a building.
         long start = march.Way.Start;
         bool stays = march.Stage is MarchStage.Standing or MarchStage.Garrisoned;
         long moment = stays ? LineupHealthFeature.LastNoticeTime(player.NowMilliseconds, change: start) : start;

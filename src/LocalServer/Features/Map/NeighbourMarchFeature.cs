@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// The line-ups that neighbours send out of their cities. Each neighbour decides again every five minutes. The place and the times are
-/// derived from the neighbour's number and the clock, so everyone sees the same, and only defeats are saved.
+/// Line-ups of neighbours that march out of their cities and back. Each neighbour decides again every five minutes. The marches are
+/// calculated from the clock, and only defeats are saved.
 /// </summary>
 sealed class NeighbourMarchFeature(
     World world, TableSet tables, NeighbourFeature neighbours, CityFeature cities, GroundFeature ground, WildFeature wild,
@@ -50,7 +50,7 @@ sealed class NeighbourMarchFeature(
         if (Find(search.Id) is { } outing) search.Found = Record(outing, player);
     }
 
-    /// <summary>Returns a neighbour's line-up; null if it isn't one, was beaten, or has been home for a while.</summary>
+    /// <summary>Returns the neighbour's line-up with this id; null unless it is out or has just come home.</summary>
     public Outing? Find(long id)
     {
         long number = MapIds.NumberIn(MapIds.NeighboursTroops, id);
@@ -60,7 +60,7 @@ sealed class NeighbourMarchFeature(
         return OutingOf(neighbour) is { } outing && outing.Id == id ? outing : null;
     }
 
-    /// <summary>Removes a beaten line-up from the map. Its neighbour can send another one in the next five minutes.</summary>
+    /// <summary>Removes a beaten line-up from the map. Its neighbour can send another one when the next period begins.</summary>
     public void RemoveBeaten(long id)
     {
         var beaten = world.Shared.Get<BeatenOutings>().Until;
@@ -68,9 +68,7 @@ sealed class NeighbourMarchFeature(
         beaten[id] = Now + Period;
     }
 
-    /// <summary>
-    /// In milliseconds. When marches from before a downtime are caught up on, they find the line-ups as they were at the time.
-    /// </summary>
+    /// <summary>In milliseconds. For an event that is caught up on, this is the time when it was due.</summary>
     long Now => world.Moment;
 
     /// <summary>Returns a neighbour's line-up that is out or has just come home; null if there is none.</summary>
@@ -185,7 +183,7 @@ sealed record Outing(
         new(neighbour, number, Id: 0, Route: [], Start: 0, Arrival: 0, Return: 0, End: 0);
 }
 
-/// <summary>Neighbours' line-ups that were beaten, and how long that has to be remembered, in milliseconds.</summary>
+/// <summary>Neighbours' line-ups that were beaten, and the time until which that has to be remembered, in milliseconds.</summary>
 sealed class BeatenOutings
 {
     public Dictionary<long, long> Until { get; } = [];

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>A line-up on the map that can be attacked, in its current state. Times are in milliseconds.</summary>
+/// <summary>A line-up on the map as a possible target, in its current state. Times are in milliseconds.</summary>
 abstract class Prey(World world)
 {
     readonly FighterFeature fighters = world.Features.Get<FighterFeature>();
@@ -25,15 +25,16 @@ abstract class Prey(World world)
     /// <summary>Returns how it would defend itself.</summary>
     public abstract Defender DefenderAt(long time);
 
-    /// <summary>Returns what an attack would bring a player now.</summary>
+    /// <summary>Returns what a victorious player could take now, if they could carry everything.</summary>
     public abstract List<Amount> LootFor(Player player);
 
-    /// <summary>Makes the line-up stop what it is doing and defend itself. What it has gathered so far can be taken.</summary>
+    /// <summary>
+    /// Returns the line-up as one side of a fight that begins now. A player's line-up stops what it is doing; what it has gathered so far
+    /// can be taken.
+    /// </summary>
     public virtual Fighters BeginDefence(long time) => fighters.Describe(OwnerId, DefenderAt(time), Place, time);
 
-    /// <summary>
-    /// Applies the losses of the attacked line-up, and keeps it there until the fight, which has already been decided, is over.
-    /// </summary>
+    /// <summary>Applies the losses of a player's line-up, and keeps it there until the fight is over. Neighbours have none.</summary>
     public virtual void Hurt(MapBattle battle, long time) { }
 
     /// <summary>Gives the winner as much of the load as it can carry.</summary>
@@ -41,7 +42,8 @@ abstract class Prey(World world)
     public abstract List<Amount> Yield(Player player, March winner);
 
     /// <summary>
-    /// Ends the fight of an attacked line-up. It either continues what it was doing, or goes home, without its load if it has lost.
+    /// Ends the fight of an attacked line-up. A player's continues what it was doing, or goes home, without its load if it has lost. A
+    /// neighbour's disappears if it has lost.
     /// </summary>
     /// <param name="spoils">What all winners have taken.</param>
     public abstract void LetGo(MapBattle battle, string attacker, IReadOnlyCollection<Amount> spoils, long time);

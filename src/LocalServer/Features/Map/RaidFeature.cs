@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Attacks on cities, with the same rules for neighbours and players.</summary>
+/// <summary>Players' attacks on the cities of neighbours and of other players.</summary>
 sealed class RaidFeature(
     World world, CityFeature cities, LootFeature loot, ShieldFeature shields, MarchFeature marches, MapBattleFeature battles,
     LineupStrengthFeature lineups, PeopleFeature people, WatchTowerFeature watch, ReportFeature reports, CityGarrisonFeature garrisons)

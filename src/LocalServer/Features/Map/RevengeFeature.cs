@@ -1,9 +1,9 @@
 namespace LocalServer;
 
 /// <summary>
-/// When a player attacks a neighbour, one of the neighbour's allies attacks the player's city within twelve hours. This avenger is about as
-/// strong as the player, if the alliance has anybody like that, and the player is warned ten minutes in advance. Nobody comes if the player
-/// has joined that alliance in the meantime, or hasn't unlocked alliances yet.
+/// After a player's first attack on a neighbour's city each day, the neighbour or one of their allies attacks the player's city, usually
+/// within twelve hours. This avenger is about as strong as the player, if the alliance has anybody like that, and the player is warned ten
+/// minutes in advance. Nobody comes if the player has a shield or has joined that alliance by then, or hasn't unlocked alliances yet.
 /// </summary>
 sealed class RevengeFeature(
     World world, NeighbourFeature neighbours, AllianceBookFeature alliances, CityFeature cities, LineupStrengthFeature lineups,
@@ -15,10 +15,10 @@ sealed class RevengeFeature(
     /// <summary>In milliseconds: how long to wait before trying again if nobody can be sent yet.</summary>
     const long Pause = TimeSpan.MillisecondsPerHour;
 
-    /// <summary>Minimum and maximum strength of an avenger, as a share of the player's.</summary>
+    /// <summary>Minimum and maximum strength of an avenger, as a share of the player's, if the alliance has anybody that strong.</summary>
     const double MinStrength = .7, MaxStrength = 1.1;
 
-    /// <summary>How long after the attack the avenger sets out.</summary>
+    /// <summary>How long after the attack the avenger sets out. The maximum is exclusive.</summary>
     const int MinHours = 1, MaxHours = 12;
 
     /// <summary>Returns the id of an avenger's troops on the map.</summary>
@@ -40,7 +40,7 @@ sealed class RevengeFeature(
         player.Schedule(new AvengerLeaves(victim.Id), leaves);
     }
 
-    /// <summary>Sends out an avenger, unless the city has a shield or belongs to an ally.</summary>
+    /// <summary>Sends out an avenger, unless the player has a shield or has become the neighbour's ally.</summary>
     public void OnLeaving(Player player, AvengerLeaves leaving)
     {
         long now = world.Moment;
@@ -69,7 +69,7 @@ sealed class RevengeFeature(
         watch.Warn(player.Id, avenger.Head.name);
     }
 
-    /// <summary>Decides the fight immediately. Everything after that only shows it.</summary>
+    /// <summary>Decides the fight immediately. It is then shown until <see cref="AvengerHasFought"/>.</summary>
     public void OnArrived(Player player, AvengerArrives _)
     {
         if (player.Revenge.Army is not { Battle: null, IsHomeward: false } army || !neighbours.Has(army.NeighbourId))
@@ -159,8 +159,8 @@ sealed class RevengeFeature(
     }
 
     /// <summary>
-    /// Returns the victim's nearest ally who is a match for the player, or else the strongest; the victim, if there are no allies.
-    /// Neighbours whose own city is damaged can't send anybody. Null if that is true of all of them.
+    /// Returns the victim's ally who lives nearest to the player and is a match for them, or else the strongest ally; the victim, if no
+    /// ally can come. Neighbours whose own city is damaged can't send anybody. Null if that is true of all of them.
     /// </summary>
     Neighbour? AvengerOf(Neighbour victim, Player player, long time)
     {
@@ -198,10 +198,10 @@ sealed record AvengingArmy(long NeighbourId, long Strength, Way Way)
 
 sealed class Revenge
 {
-    /// <summary>The server day on which the player last provoked an avenger; 0 if new allies have called that off.</summary>
+    /// <summary>The server day on which the player last provoked an avenger; 0 for never, or if new allies have called that off.</summary>
     public long LastDay { get; set; }
 
-    /// <summary>Null if nobody is on the way.</summary>
+    /// <summary>The avenger who is out, also while fighting and on the way home; null if there is none.</summary>
     public AvengingArmy? Army { get; set; }
 }
 

@@ -44,7 +44,7 @@ sealed class RevengeViewFeature(World world, NeighbourFeature neighbours, CityFe
         }
     }
 
-    /// <summary>Like everyone else who is marching to a fight, an avenger can't be attacked on the way.</summary>
+    /// <summary>Avengers can't be attacked.</summary>
     public void OnAiming(Player player, Aiming aim)
     {
         if (VictimOf(aim.TargetId)?.Revenge.Army != null) aim.Refusal = ErrCodeTargetCoordChange;
@@ -57,7 +57,7 @@ sealed class RevengeViewFeature(World world, NeighbourFeature neighbours, CityFe
             search.Found = Record(victim, avenger, army);
     }
 
-    /// <summary>Returns the player whom an avenger is attacking; null for anything else on the map.</summary>
+    /// <summary>Returns the player whose avengers have this id, even if none is out; null for any other id.</summary>
     Player? VictimOf(long id) => world.Players.FirstOrDefault(player => RevengeFeature.IdOf(player) == id);
 
     EntityInfo Record(Player victim, Neighbour avenger, AvengingArmy army)

@@ -36,7 +36,7 @@ sealed class ScoutFeature(
         if (owner.Player is { } scouted)
             mail.Send(scouted, ReportTemplate.WasScouted, [player.Head.name, target.Place!]);
 
-        // Until then, the client can show the report again for free. Scouting the same target again postpones the letter.
+        // Until then, the report is shown again for free. A new report on the same target postpones the letter.
         player.Schedule(new ScoutReportFiled(report.targetId), player.Now.AddSeconds(MetaConfig.SpyInfomationSaveTime));
         return new() { info = report };
     }
@@ -63,7 +63,7 @@ sealed class ScoutFeature(
             new() { mailModuleCfgID = SpoilsModule, plunder = new() { DefenderRss = [.. report.assets] } },
         ];
 
-        // Use the time of the report, because the city may have been beaten since.
+        // The letter gets the date of the report, because the target may have changed since.
         player.World.RunAt(
             report.timestamp, () => mail.Send(player, ReportTemplate.Scouted, [report.name, PositionOf(report)], report: seen));
     }
@@ -143,7 +143,7 @@ sealed class ScoutFeature(
     }
 }
 
-/// <summary>From now on, another look at this report would cost something, so it is added to the player's letters.</summary>
+/// <summary>A report is no longer recent, and is sent to the player as a letter.</summary>
 /// <param name="Soldiers">Only used in saves of earlier versions, which stored them here.</param>
 sealed record ScoutReportFiled(long TargetId, long Soldiers = 0) : PlayerEvent;
 
@@ -155,7 +155,7 @@ sealed record Scouting(long TargetId) : PlayerEvent
     /// <summary>Null if no feature has found the target.</summary>
     public Coord? Place { get; private set; }
 
-    /// <summary>Everyone who would fight, with their heroes. The owner comes first.</summary>
+    /// <summary>Everyone who would fight, with their heroes.</summary>
     public List<Defender> Defenders { get; } = [];
 
     public List<Amount> Loot { get; private set; } = [];

@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// The current and recent fights between members of an alliance and other people. Rallies are only included if others started them, because
-/// the alliance's own have a separate list.
+/// The current and recent fights between members of an alliance and other people, or the guards of areas. Rallies are only included if
+/// others started them, because the alliance's own have a separate list.
 /// </summary>
 sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature book, PeopleFeature people)
 {
@@ -10,8 +10,8 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
     {
         var running = new ListingBattles([]);
         player.Raise(running);
-        var fought = running.Battles.Select(entry => Describe(entry.AttackerId, entry.Battle)).OfType<WarRecord>();
-        var now = fought.Select(record => (record, PvpStatusGoOn));
+        var current = running.Battles.Select(entry => Describe(entry.AttackerId, entry.Battle)).OfType<WarRecord>();
+        var now = current.Select(record => (record, PvpStatusGoOn));
         var before = world.Alliances.Peek<WarRecords>().Finished.Select(record => (record, PvpStatusFinish));
 
         var answer = new PvpInfoAck();
@@ -32,9 +32,7 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
         if (Describe(attackerId, battle) is { } record) world.Alliances.Get<WarRecords>().Add(record);
     }
 
-    /// <summary>
-    /// Returns the record of a fight; null for one with monsters, unless they guard an area and weren't attacked by a rally.
-    /// </summary>
+    /// <summary>Returns the record of a fight; null if it isn't recorded, such as most fights with monsters.</summary>
     WarRecord? Describe(long attackerId, MapBattle battle)
     {
         if (battle.Record is not { Attackers: [var attacker, ..], Defenders: [var defender, ..] } fight)
@@ -139,7 +137,7 @@ sealed record WarRecord(long Time, bool AttackerWins, WarSide Attacker, WarSide 
 }
 
 /// <param name="PersonId">The leader of this side; 0 for an area's guards.</param>
-/// <param name="UnitId">The line-up or city on the map.</param>
+/// <param name="UnitId">Id on the map of the line-up, rally, city or building.</param>
 sealed record WarSide(long PersonId, long AllianceId, long UnitId, long Power, int Soldiers, Coord Place)
 {
     /// <summary>
@@ -153,10 +151,10 @@ sealed class WarRecords
 {
     const int MaxRecords = 100;
 
-    /// <summary>In milliseconds: how long people remember who has attacked them.</summary>
+    /// <summary>In milliseconds: the longest time for which people remember who has attacked them.</summary>
     const long GrudgeDuration = TimeSpan.MillisecondsPerDay;
 
-    /// <summary>The fights of all alliances, latest first.</summary>
+    /// <summary>The latest fights of all people, newest first.</summary>
     public List<WarRecord> Finished { get; } = [];
 
     public bool HasGrudge(long victimId, long attackerId, long now) => Finished.Exists(

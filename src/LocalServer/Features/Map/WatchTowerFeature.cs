@@ -1,8 +1,6 @@
 namespace LocalServer;
 
-/// <summary>
-/// Warns players of attacks on their cities and on their alliance's land, from when the attackers set out until the fight is over.
-/// </summary>
+/// <summary>Warns players of attacks on their cities, and of neighbours who are marching to attack their alliance's areas.</summary>
 sealed class WatchTowerFeature(World world, NeighbourFeature neighbours)
 {
     /// <summary>Sends the list of attacks again, because attackers on their way to the old place won't find anybody there.</summary>
@@ -21,19 +19,19 @@ sealed class WatchTowerFeature(World world, NeighbourFeature neighbours)
             ? new() { info = attack }
             : new() { errCode = ErrCodeWatchTowerTargetNotFound };
 
-    /// <summary>Warns the owner of a city that an attacker has set out.</summary>
+    /// <summary>Warns a player that an attacker has set out. Does nothing for neighbours.</summary>
     public void Warn(long ownerId, string attackerName)
     {
         if (FindOwner(ownerId) is not { } owner) return;
 
-        // The attack may have begun and ended while the computer was asleep.
+        // The attackers may have arrived while the server was down.
         if (AttacksOn(owner).Exists(attack => attack.endTime > world.NowMilliseconds))
             owner.Remind(SelfProcessTp.SelfProc_BeAttackWarn, attackerName);
         SendAttacks(ownerId);
     }
 
     /// <summary>
-    /// Sends the owner of a city all current attacks. This must also be called when one is over, because an empty list ends the alarm.
+    /// Sends a player the list of current attacks. This must also be called when one is over, because an empty list ends the alarm.
     /// </summary>
     /// <param name="exceptId">An attack that is just being called off.</param>
     public void SendAttacks(long ownerId, long exceptId = 0)
@@ -55,5 +53,5 @@ sealed class WatchTowerFeature(World world, NeighbourFeature neighbours)
     }
 }
 
-/// <summary>The attacks on the player's city and on their alliance's land are being listed. Each feature adds those of its kind.</summary>
+/// <summary>The attacks of which the player is warned are being listed. Each feature adds those of its kind.</summary>
 sealed record ListingAttacks(List<WatchTowerInfo> Infos) : PlayerEvent;

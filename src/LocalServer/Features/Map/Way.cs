@@ -26,7 +26,7 @@ sealed record Way(Coord From, Coord To, long Start, long End)
         return Along([.. TravelledRoute(time).Reverse()], time, time + underWay);
     }
 
-    /// <summary>In units per second. It is never 0, or the client would wait for ever.</summary>
+    /// <summary>In units per second, and never 0.</summary>
     public float Speed => Math.Max(.001f, (float)(Points.Length * 1000 / Math.Max(1, End - Start)));
 
     /// <summary>Whether any part of the way can be seen.</summary>

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-// What appears in a square of the land by itself. It is always the same for the square's number and the time.
+// What appears in a square of the land by itself. It follows from the square's number, the time, and what is already standing there.
 sealed partial class WildFeature
 {
     /// <summary>Width of the edge of a square where nothing appears, in units.</summary>
@@ -55,9 +55,9 @@ sealed partial class WildFeature
         return [.. things];
     }
 
-    /// <summary>Returns everything saved that is still there when a square's own things appear.</summary>
-    /// <param name="first">Number of the square's first thing. Its own things are left out, even if players have touched them
-    /// since.</param>
+    /// <summary>Returns everything saved that doesn't disappear before the given time, except the square's own things.</summary>
+    /// <param name="start">In milliseconds.</param>
+    /// <param name="first">Number of the square's first thing.</param>
     IEnumerable<WildThing> StayingSince(long start, long first) => State.Kept.Values.Where(kept =>
     {
         long slot = NumberOf(kept.Id) - first;

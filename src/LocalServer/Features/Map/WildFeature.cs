@@ -3,8 +3,9 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// Monsters and resource points, which appear and disappear by themselves. The land is a grid of squares. Every half hour, each at a minute
-/// of its own, a square gets new ones, which are derived from its number and the time. So only what players have touched is saved.
+/// Monsters and resource points, which appear and disappear by themselves. The land is a grid of squares. Every half hour, each at a time
+/// of its own, a square gets new ones, which can be calculated again at any time. So only those that players have touched are saved, and
+/// monsters that were placed for a player.
 /// </summary>
 sealed partial class WildFeature(World world, TableSet tables, GroundFeature ground, CityFeature cities)
 {
@@ -23,16 +24,16 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
     /// <summary>Minimum distance of monsters and resource points from each other.</summary>
     const int MinSpacing = 9;
 
-    /// <summary>Ids from here on belong to monsters that were placed for a player.</summary>
-    const long FirstPlacedId = 50_000_000_000;
+    /// <summary>Numbers from here on belong to monsters that were placed for a player.</summary>
+    const long FirstPlacedNumber = 50_000_000_000;
 
-    /// <summary>The first band fights with bowmen, and the others follow in the order of the kinds.</summary>
+    /// <summary>The first band fights with archers, and the others follow in the order of the kinds.</summary>
     public IReadOnlyList<CR8NpcTroopClass> Bands { get; } =
     [
         .. tables.All<CR8NpcTroopClass>().Where(row => row.Class == (int)Cfg.NpcType.Classic && row.NPCType > 0),
     ];
 
-    /// <summary>Buildings that alliances fight over, and those that they get together with the land.</summary>
+    /// <summary>Places of the areas' buildings, the altars, the throne and its towers.</summary>
     readonly List<Coord> strongholds =
     [
         .. tables.All<CUnionWarArea>().Select(AreaFeature.PositionOf),
@@ -40,7 +41,7 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
         .. tables.All<CKingWarBuilding>().Select(ThroneLandFeature.PositionOf),
     ];
 
-    /// <summary>Monsters and resource points can't stay where a city is now, so all squares are filled again.</summary>
+    /// <summary>Fills all squares again, because monsters and resource points only appear at a distance from cities.</summary>
     public void OnSettled(Player player, CitySettled _) => squares.Clear();
 
     /// <inheritdoc cref="OnSettled"/>
@@ -56,7 +57,7 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
     }
 
     /// <summary>Returns a monster or a resource point; null if it was beaten or used up, or has disappeared.</summary>
-    /// <param name="time">In milliseconds, for events from while the server was down; the current time by default.</param>
+    /// <param name="time">In milliseconds; <see cref="World.Moment"/> by default.</param>
     public WildThing? Find(long id, long? time = null)
     {
         var state = State;
@@ -64,15 +65,13 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
         if (state.Kept.TryGetValue(id, out var kept)) return kept.Deadline > (time ?? Now) ? kept : null;
 
         long number = NumberOf(id);
-        if (number is 0 or >= FirstPlacedId) return null;
+        if (number is 0 or >= FirstPlacedNumber) return null;
 
         int square = (int)(number / SlotsPerSquare % SquareCount);
         return Array.Find(SpawnedIn(square), thing => thing.Id == id);
     }
 
-    /// <summary>
-    /// Returns the number of a monster or resource point, from which its square and its time follow; 0 for anything else.
-    /// </summary>
+    /// <summary>Returns the number of a monster or resource point within its range of ids; 0 for anything else.</summary>
     static long NumberOf(long id) => Math.Max(MapIds.NumberIn(MapIds.Monsters, id), MapIds.NumberIn(MapIds.Points, id));
 
     /// <summary>Saves what has happened to a monster or resource point, and keeps it until its deadline.</summary>
@@ -93,9 +92,9 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
             .OrderBy(thing => thing.Place.DistanceTo(place));
 
     /// <summary>
-    /// Whether a monster or a line-up could stand there for less than half an hour, next to everything that is there now or will appear.
+    /// Whether there is room for a monster or a line-up now, and next to what appears by itself until the given time.
     /// </summary>
-    /// <param name="until">In milliseconds.</param>
+    /// <param name="until">In milliseconds; less than half an hour from now.</param>
     public bool HasRoom(Coord place, long until)
     {
         if (!IsFreeNow(place)) return false;
@@ -105,7 +104,7 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
         return upcoming.All(thing => thing.Place.DistanceTo(place) > MinSpacing);
     }
 
-    /// <summary>Places a monster at the given distance, or a little further away.</summary>
+    /// <summary>Places a monster at about the given distance, or further away if there is no room there.</summary>
     /// <returns>Null if there is no room.</returns>
     public WildThing? Place(Coord around, int units, int band, int level, TimeSpan stay) =>
         FindSpotNear(around, units) is { } place ? Place(place, band, level, stay) : null;
@@ -115,13 +114,12 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
     {
         var wilds = world.Shared.Get<Wilds>();
         long leaves = world.NowMilliseconds + (long)stay.TotalMilliseconds;
-        var monster = new WildThing(MapIds.Monsters + FirstPlacedId + ++wilds.Placed, place, band, level, leaves);
+        var monster = new WildThing(MapIds.Monsters + FirstPlacedNumber + ++wilds.Placed, place, band, level, leaves);
         return wilds.Kept[monster.Id] = monster;
     }
 
     /// <summary>
-    /// Returns a place for a monster at the given distance, or a little further away. Null if there is no room; another call searches
-    /// elsewhere.
+    /// Returns a place for a monster at about the given distance, or further away if there is no room there. Null if none was found.
     /// </summary>
     public Coord? FindSpotNear(Coord around, int units)
     {
@@ -194,7 +192,6 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
     /// <summary>Whether a place is far enough from towns, and from all monsters and resource points that are there now.</summary>
     bool IsFreeNow(Coord place) => IsFarFromTowns(place) && !FindNear(place, MinSpacing, _ => true).Any();
 
-    /// <summary>Anything closer would be hidden by the plate below a city or stronghold.</summary>
     bool IsFarFromTowns(Coord place) =>
         cities.Places.Concat(strongholds).Concat(AllianceBuildings).All(town => town.DistanceTo(place) >= MinTownDistance);
 

@@ -28,10 +28,10 @@ sealed record WildThing(long Id, Coord Place, int Row, int Level, long Deadline)
 
 sealed record WildVisitor(long PlayerId, long MarchId);
 
-/// <summary>What players have done to monsters and resource points. Everything else about them is derived from the time.</summary>
+/// <summary>The monsters and resource points that are saved. All others are derived from the time.</summary>
 sealed class Wilds
 {
-    /// <summary>Those that players have marched to, and those that were placed for a player.</summary>
+    /// <summary>Those that haven't been beaten or used up, by their ids on the map.</summary>
     public Dictionary<long, WildThing> Kept { get; } = [];
 
     /// <summary>For each one that was beaten or used up, when it would have disappeared, in milliseconds.</summary>

@@ -2,7 +2,7 @@ namespace LocalServer;
 
 /// <summary>What everyone can know about an alliance.</summary>
 /// <param name="Flag">Packed into one number, as in messages.</param>
-/// <param name="Language">The number that its row of <see cref="CNationFlag"/> stands for.</param>
+/// <param name="Language">Number of the language, as in <see cref="CNationFlag.IndexID"/>.</param>
 sealed record AllianceCard(long Id, string Tag, string Name, uint Flag, int Language)
 {
     /// <summary>The text with which the alliance introduces itself.</summary>

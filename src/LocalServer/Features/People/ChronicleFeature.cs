@@ -36,7 +36,7 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
         if (RunningChapter is { } running && MarkIfReached(running)) NotifyOnlinePlayers();
     }
 
-    /// <summary>The current chapter comes last. Its end tells the client when to ask again.</summary>
+    /// <summary>Returns all chapters. The end of the current one tells the client when to ask again.</summary>
     public GetServerHistoryAck Describe(Player player, GetServerHistoryReq request)
     {
         AddEarlierResearch(player);
@@ -137,14 +137,14 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
         return true;
     }
 
-    /// <summary>Tells everyone who is online that the rewards of a chapter can now be claimed.</summary>
+    /// <summary>Sends the current state of all chapters to everyone who is online.</summary>
     void NotifyOnlinePlayers()
     {
         foreach (var player in world.OnlinePlayers) player.Send(Describe(player, new GetServerHistoryReq()));
     }
 
     /// <summary>
-    /// Ranks all alliances by what they have done. The neighbours' share is spread over the alliances, slightly unevenly.
+    /// Ranks all alliances by what they have done. The neighbours' share is spread unevenly over the alliances.
     /// </summary>
     List<ServerHistoryRank> Ranking(Chapter chapter)
     {

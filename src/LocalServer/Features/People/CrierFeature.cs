@@ -1,9 +1,6 @@
 namespace LocalServer;
 
-/// <summary>
-/// Announces news to everyone who is online. The client shows it in a banner at the top, which is unlocked some stages into the game.
-/// Anything announced before that isn't repeated.
-/// </summary>
+/// <summary>Announces news to players who are online and have unlocked the banner in which the client shows it.</summary>
 sealed class CrierFeature(
     World world, TableSet tables, AllianceBookFeature book, NeighbourFeature neighbours, ThroneFeature throne,
     ThroneClockFeature throneClock)
@@ -11,9 +8,7 @@ sealed class CrierFeature(
     /// <summary>How often a neighbour is lucky in the tavern.</summary>
     static readonly TimeSpan luckyInterval = TimeSpan.FromMinutes(20);
 
-    /// <summary>
-    /// How long lucky players have to turn over their cards. If they keep drawing, there is a single announcement at the end.
-    /// </summary>
+    /// <summary>How long lucky players have to turn over their cards. Another lucky draw in that time postpones the announcement.</summary>
     static readonly TimeSpan cardTurnDelay = TimeSpan.FromMinutes(1);
 
     /// <summary>Announces the battle for the throne, an hour before it and when it begins.</summary>
@@ -37,7 +32,7 @@ sealed class CrierFeature(
 
     public void OnArea(Player witness, AreaChanged changed)
     {
-        // Whatever happened while nobody was playing is no longer news.
+        // A change that is caught up on later is no longer news.
         bool isNews = changed.Time > witness.NowMilliseconds - 60_000;
         if (isNews && book.Find(changed.AllianceId) is { } alliance)
             Announce("Crier_area", alliance.Name, $"{tables.Get<CUnionWarArea>(changed.Area).Level}");

@@ -3,9 +3,7 @@ namespace LocalServer;
 /// <summary>Repeatable random numbers: the same purpose and numbers give the same result on every machine and in every run.</summary>
 static class FixedDice
 {
-    /// <summary>
-    /// The best of forty seeds: even a player who wins all stages in one go has ten neighbours ahead of them until the last one.
-    /// </summary>
+    /// <summary>Changing it changes all neighbours, and what appears on the map.</summary>
     const ulong Seed = 27;
 
     /// <returns>A number from 0 up to, but not including, 1.</returns>
@@ -20,7 +18,8 @@ static class FixedDice
     }
 
     /// <summary>
-    /// Goes through this many things in random order and then starts again in a new one, without repeating the last thing immediately.
+    /// Returns the index that has this turn. All indexes follow in random order, and then in a new one, without repeating the last one
+    /// immediately. Fewer than three keep their order.
     /// </summary>
     public static int TakeTurns(int count, long turn)
     {

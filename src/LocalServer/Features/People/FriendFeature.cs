@@ -8,7 +8,7 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
     /// <summary>In seconds: how long it takes a neighbour to answer.</summary>
     const double MinAnswerDelay = 10, MaxAnswerDelay = 50;
 
-    /// <summary>In seconds: time from the player's first visit to the chat until a neighbour's request.</summary>
+    /// <summary>In seconds: time from the player's welcome in the chat until a neighbour's request.</summary>
     const double FirstRequestDelay = 120;
 
     /// <summary>Share of neighbours who accept.</summary>
@@ -113,7 +113,7 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
             SendRefusal(player, id);
     }
 
-    /// <summary>Makes a neighbour at the player's level, who has seen them in the chat, ask for their friendship.</summary>
+    /// <summary>Makes a neighbour at a similar stage ask for the player's friendship after a while.</summary>
     public void OnEnteredChat(Player player, EnteredChat _) =>
         player.Schedule(new NeighbourAsks(), player.Now.AddSeconds(FirstRequestDelay));
 
@@ -141,7 +141,7 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
         return ErrCodeSuccess;
     }
 
-    /// <summary>Nobody wants to be friends with somebody who has just attacked them.</summary>
+    /// <summary>Whether the player has recently attacked this neighbour.</summary>
     bool HasGrudge(long neighbourId, Player player) =>
         world.Alliances.Peek<WarRecords>().HasGrudge(neighbourId, player.Id, player.NowMilliseconds);
 

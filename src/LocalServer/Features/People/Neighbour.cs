@@ -1,14 +1,14 @@
 namespace LocalServer;
 
 /// <summary>
-/// A lord played by the server. Everything that changes about neighbours by itself is derived from the time and from the players' progress:
-/// none of it is saved, nothing runs while nobody is looking, and everyone sees the same.
+/// A lord played by the server. Whatever changes about neighbours by itself is derived from the time and from the players' progress instead
+/// of being saved.
 /// </summary>
 sealed class Neighbour
 {
     public const int LastStage = 60;
 
-    /// <summary>How many days the slowest neighbour is behind the players.</summary>
+    /// <summary>How many days neighbours are behind the players at most.</summary>
     public const double MaxDaysBehind = 3;
 
     /// <summary>Power of a player after 0, 5, 10 … 60 stages.</summary>
@@ -25,10 +25,10 @@ sealed class Neighbour
 
     readonly Func<PlayersRoad> road;
 
-    /// <summary>Number of stages that the neighbour has won before the players start.</summary>
+    /// <summary>The stage that the neighbour has reached before the players start.</summary>
     readonly double start;
 
-    /// <summary>Number of stages that the neighbour adds until the players have won all.</summary>
+    /// <summary>Number of stages that the neighbour adds while following the players through all stages.</summary>
     readonly double growth;
 
     /// <summary>In milliseconds: how far the neighbour is behind the players.</summary>
@@ -45,7 +45,7 @@ sealed class Neighbour
 
         double talent = Math.Clamp(place + .2 * (Dice("talent") - .5), 0, 1);
 
-        // A neighbour begins between stages 2 and 64, and ends between 5 and 72.
+        // A neighbour begins between stages 2 and 64, and is between 5 and 72 after following the players through all stages.
         start = 2 + 62 * Math.Pow(place, 3);
         growth = Math.Max(0, 5 + 67 * talent - start);
         delay = double.Lerp(.5, MaxDaysBehind, Dice("delay")) * TimeSpan.MillisecondsPerDay;

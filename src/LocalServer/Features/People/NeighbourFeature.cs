@@ -1,7 +1,7 @@
 namespace LocalServer;
 
 /// <summary>
-/// Knows the neighbours: 300 lords, most of them in ten alliances. Their progress follows that of the players, up to three days behind.
+/// The neighbours: 300 lords, most of them in ten alliances. Their progress follows that of the players, up to three days behind.
 /// </summary>
 sealed class NeighbourFeature
 {
@@ -48,9 +48,7 @@ sealed class NeighbourFeature
 
     public IEnumerable<Neighbour> Of(long allianceId) => byAlliance[allianceId];
 
-    /// <summary>
-    /// Returns the alliance in whose villages a player at this stage settles, because its members are at a similar stage.
-    /// </summary>
+    /// <summary>Returns the alliance whose original neighbours are closest to this stage, on average.</summary>
     public AllianceCard AllianceFor(int stage) => Alliances.MinBy(alliance => DistanceTo(alliance.Id, stage))!;
 
     /// <summary>
@@ -82,7 +80,7 @@ sealed class NeighbourFeature
         var names = NeighbourNames.All;
         var looks = new NeighbourLooks(tables);
 
-        // Mix neighbours of all strengths, but keep the first alliance the weakest.
+        // Mix neighbours of different strengths, but keep the alliances roughly in order from weak to strong.
         var joining = Enumerable.Range(0, names.Count)
             .Where(number => number % FreeLordEvery != 0)
             .OrderBy(number => number + 100 * FixedDice.Roll("alliance", number));

@@ -2,13 +2,13 @@ namespace LocalServer;
 
 /// <summary>
 /// Remembers what an alliance has built, taken, lost or destroyed, for all its members, and when line-ups that were helping others were
-/// sent home. There are no letters about any of this. The client asks for it when a player returns after a while.
+/// sent home. The client asks for it when a player returns after a while.
 /// </summary>
 sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature book, AreaFeature areas)
 {
     const int MaxNews = 10;
 
-    /// <summary>Text of the only news about the player. All others are about their alliance.</summary>
+    /// <summary>Text key of the only news about the player. All others are about their alliance.</summary>
     const string HelperHome = "Away_helper_home";
 
     const string AreaTaken = "Away_area_taken", LandBuilt = "Away_land_built", ThroneLost = "Away_throne_lost";
@@ -33,7 +33,7 @@ sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature b
         };
     }
 
-    /// <summary>Members may finish a fortress overnight. Flags aren't reported, because there are too many.</summary>
+    /// <summary>Members may finish a fortress overnight. New flags aren't reported, because there are too many.</summary>
     public void OnStanding(Player witness, LandBuildingStands stands)
     {
         if (world.Alliances.Peek<LandBook>().Find(stands.Id) is not { } built) return;
@@ -50,7 +50,6 @@ sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature b
         Note(fallen.VictorId, "Away_land_razed", [name, TagOf(fallen.AllianceId)], fallen.Place, fallen.Time);
     }
 
-    /// <summary>Records that the alliance now owns an area, which happens some hours after the fight.</summary>
     public void OnAreaChanged(Player witness, AreaChanged changed)
     {
         var row = areas.RowOf(changed.Area);

@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Finds everyone whom a player can meet, and answers all requests about them.</summary>
+/// <summary>Finds everyone whom a player can meet, and answers requests for their public records.</summary>
 sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighbours, AllianceBookFeature alliances)
 {
     const int MaxSearchResults = 20;
@@ -71,7 +71,9 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
     public QueryPlayerAck Search(Player player, QueryPlayerReq request) =>
         new() { queryName = request.name, result = FindPerson(request.name)?.Info };
 
-    /// <summary>Finds people whose name contains this text, up to a limit. An exact match comes first.</summary>
+    /// <summary>
+    /// Not requested by the client. Finds people whose name contains this text, up to a limit. An exact match comes first.
+    /// </summary>
     public QueryPlayerByNameAck Search(Player player, QueryPlayerByNameReq request)
     {
         string part = request.name.Trim();
@@ -148,6 +150,5 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
     };
 }
 
-/// <param name="Stage">The stage to be played next.</param>
 /// <param name="AllianceId">0 for none.</param>
 readonly record struct Standing(long Id, long Power, int Stage, long AllianceId);

@@ -11,7 +11,7 @@ sealed record Person(UnifyPlayerInfo Info)
     public string Name => Info.head.name;
     public long Power => Info.powers.Sum(power => power.val);
 
-    /// <summary>What lists of friends, blocked players and chat members show.</summary>
+    /// <summary>A short record for lists of people, such as friends.</summary>
     public PlayerSummary Summary => new()
     {
         playerId = Id,

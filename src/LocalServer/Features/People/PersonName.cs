@@ -20,7 +20,7 @@ static class PersonName
         return ErrCodeSuccess;
     }
 
-    /// <summary>Whether two names look the same.</summary>
+    /// <summary>Whether two names are the same, apart from upper and lower case and invisible joiners.</summary>
     public static bool AreSame(string name, string other) =>
         name.Replace($"{Joiner}", "").Equals(other.Replace($"{Joiner}", ""), StringComparison.OrdinalIgnoreCase);
 

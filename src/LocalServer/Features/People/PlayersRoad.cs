@@ -1,15 +1,13 @@
 namespace LocalServer;
 
-/// <summary>
-/// When each stage was first won by any player. The neighbours follow this progress some days later. Nothing else is saved for theirs.
-/// </summary>
+/// <summary>When each stage was first won by any player. The neighbours follow this progress with a delay.</summary>
 sealed class PlayersRoad
 {
     const int StepsPastTheEnd = 12;
     const long StepDuration = 2 * TimeSpan.MillisecondsPerDay;
 
-    /// <summary>In milliseconds: the numbers only change this often, so that everyone sees the same ones.</summary>
-    const long Moment = 5 * TimeSpan.MillisecondsPerMinute;
+    /// <summary>In milliseconds: the neighbours' progress changes at most this often.</summary>
+    const long UpdateInterval = 5 * TimeSpan.MillisecondsPerMinute;
 
     readonly List<long> won = [];
 
@@ -19,16 +17,16 @@ sealed class PlayersRoad
         long now = time.ToUnixTimeMilliseconds();
         while (won.Count < Math.Min(stagesWon, Neighbour.LastStage)) won.Add(now);
 
-        // The last stage can be won again and again. The neighbours keep growing for a while, and after that only players do.
+        // The neighbours keep growing for a while after a player has won the last stage.
         bool isPastTheEnd = won.Count is >= Neighbour.LastStage and < Neighbour.LastStage + StepsPastTheEnd;
         if (isPastTheEnd && now - won[^1] >= StepDuration) won.Add(now);
     }
 
-    /// <summary>Returns how many stages somebody has followed who needs this much time for each. The number never falls.</summary>
+    /// <summary>Returns how many stages somebody has followed who completes each of them this long after the players.</summary>
     /// <param name="delay">In milliseconds.</param>
     public double Followed(DateTimeOffset time, double delay)
     {
-        long now = time.ToUnixTimeMilliseconds() / Moment * Moment;
+        long now = time.ToUnixTimeMilliseconds() / UpdateInterval * UpdateInterval;
         double steps = 0;
         foreach (long start in won) steps += Math.Clamp((now - start) / delay, 0, 1);
         return steps;

@@ -4,7 +4,7 @@ using System.Text.Json;
 namespace LocalServer;
 
 /// <summary>
-/// Answers requests for all rankings. The feature that keeps a ranking handles <see cref="Ranking"/> and adds everyone in it; ranks, pages,
+/// Answers requests for rankings. The feature that keeps a ranking handles <see cref="Ranking"/> and adds everyone in it; ranks, pages,
 /// names and pictures are added here. A ranking that no feature keeps is empty.
 /// </summary>
 sealed class RankingFeature(PeopleFeature people, AllianceBookFeature book)
@@ -59,7 +59,6 @@ sealed class RankingFeature(PeopleFeature people, AllianceBookFeature book)
                 break;
 
             case RankTypeStage:
-                // The last stage can be won again, which doesn't count as progress.
                 foreach (var one in people.AllStandings)
                     ranking.Enter(one.Id, Math.Min(one.Stage, Neighbour.LastStage), one.Power);
                 break;
@@ -79,10 +78,8 @@ sealed class RankingFeature(PeopleFeature people, AllianceBookFeature book)
     IEnumerable<IGrouping<long, Standing>> Alliances() =>
         people.AllStandings.Where(one => one.AllianceId != 0).GroupBy(one => one.AllianceId);
 
-    /// <summary>
-    /// Returns the indexes on a page. The first page is long enough for newcomers to find themselves. The index of any other page is its
-    /// end.
-    /// </summary>
+    /// <summary>Returns the positions on a page, from 0.</summary>
+    /// <param name="index">0 for the first page. Any other page ends before this position.</param>
     static IEnumerable<int> Page(int index, int count)
     {
         bool isFirst = index <= 0;
@@ -128,7 +125,7 @@ sealed class RankingFeature(PeopleFeature people, AllianceBookFeature book)
 }
 
 /// <summary>A ranking is being requested. The feature that keeps it adds everyone in it.</summary>
-/// <param name="Owner">The alliance or area to which the ranking belongs, if there are several of this type.</param>
+/// <param name="Owner">The alliance, area or nest guard to which the ranking belongs, if there are several of this type.</param>
 sealed record Ranking(RankType Type, long Owner) : PlayerEvent
 {
     readonly List<(long Id, long Score, long TieBreaker)> entries = [];

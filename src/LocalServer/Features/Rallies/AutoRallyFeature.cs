@@ -3,8 +3,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// For some hours, the player's strongest line-up joins the alliance's rallies automatically. What it would have done while the server was
-/// down is worked out when the server is running again.
+/// For some hours, the player's line-ups join the alliance's rallies automatically, strongest first. What they would have done while the
+/// server was down is worked out when it is running again.
 /// </summary>
 sealed class AutoRallyFeature(
     TableSet tables, RallyFeature rallies, RallyPrizeFeature prizes, LineupFeature lineups, LineupStrengthFeature strength,
@@ -19,7 +19,7 @@ sealed class AutoRallyFeature(
     /// <summary>In milliseconds. If there was no search for this long, the server was down.</summary>
     const long MinOutage = 5 * TimeSpan.MillisecondsPerMinute;
 
-    /// <summary>How often the line-up looks for another rally.</summary>
+    /// <summary>Time between two searches for a rally.</summary>
     static readonly TimeSpan searchInterval = TimeSpan.FromSeconds(30);
 
     public RallyAutoPanelAck Show(Player player, RallyAutoPanelReq request) => new() { status = StatusOf(player) };
@@ -111,7 +111,7 @@ sealed class AutoRallyFeature(
         int joined = (int)(gap / (isAlone ? Outing : NeighbourRallyFeature.RallyInterval));
         if (joined < 1) return;
 
-        // Everything that counts while the server is running counts here as well.
+        // Tasks count these rallies like any others.
         player.Raise(new DeedDone(Deed.Marches, joined));
         player.Raise(new RallyFought(joined));
         int won = Enumerable.Range(0, joined).Count(_ => player.Random.NextDouble() < WinRate);

@@ -1,7 +1,7 @@
 namespace LocalServer;
 
 /// <summary>A building that alliances fight over. The winners stay in it.</summary>
-/// <param name="witness">A player in the rally, for whom the state of the building is looked up; null if no player is left in it.</param>
+/// <param name="witness">A player in the rally, or who wants to start it; null if no player is left in it.</param>
 sealed class BuildingTarget(RallyBuilding building, Player? witness, World world) : RallyTarget
 {
     readonly StrongholdFeature strongholds = world.Features.Get<StrongholdFeature>();
@@ -31,7 +31,7 @@ sealed class BuildingTarget(RallyBuilding building, Player? witness, World world
     public override bool IsPresent(Rally rally, long time) =>
         SiteAt(time) is { } site && strongholds.CheckVisit(witness!, building.Id, site) == ErrCodeSuccess;
 
-    /// <summary>There is only one fight at a time for a building.</summary>
+    /// <summary>Rallies wait until the current fight is over.</summary>
     public override long BusyUntil => strongholds.Peek(building.Id).FightEnds;
 
     public override bool TryEnter(Rally rally, long time)
@@ -63,6 +63,6 @@ sealed class BuildingTarget(RallyBuilding building, Player? witness, World world
     WarParty PartyOf(Rally rally, double loss) =>
         new(rally.AllianceId, [.. members.PlayersIn(rally)], members.LordsIn(rally, loss), witness!);
 
-    /// <summary>Returns the state of the building at the given time; null if it no longer exists.</summary>
+    /// <summary>Returns the state of the building at the given time; null if it no longer exists, or without a witness.</summary>
     Site? SiteAt(long time) => witness == null ? null : StrongholdFeature.SiteOf(witness, building.Id, time);
 }

@@ -3,7 +3,7 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// The guards of dragon nests, whom players can wear down one after another. A number of attacks per day is rewarded, and when a guard
+/// The guards of dragon nests, which players can wear down in several attacks. A number of attacks per day is rewarded, and when a guard
 /// falls, those who have damaged it most get more.
 /// </summary>
 sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFeature mail, MapViewFeature map)
@@ -34,7 +34,7 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
         map.SendUpdates();
     }
 
-    /// <param name="shares">The players who have fought, with the share of the guard's power that each has taken.</param>
+    /// <param name="shares">The players who have fought, with the share of the guard's remaining power that each has taken.</param>
     /// <param name="time">In milliseconds.</param>
     public void Hurt(WildThing guard, FightOutcome outcome, IReadOnlyList<(Player Player, double Share)> shares, long time)
     {
@@ -140,7 +140,7 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
 /// <param name="IsPaid">False if the player has already had all rewards of the day.</param>
 sealed record GuardBlow(Player Player, long Damage, bool IsPaid);
 
-/// <summary>Who has damaged the guards that are still standing, by their ids on the map.</summary>
+/// <summary>Who has damaged guards that nobody has beaten yet, by the guard's id on the map.</summary>
 sealed class GuardDamage
 {
     public Dictionary<long, GuardWounds> Guards { get; } = [];
@@ -153,7 +153,7 @@ sealed class GuardWounds
     public Dictionary<long, long> ByPlayer { get; } = [];
 }
 
-/// <summary>The player's attacks on guards today, and when a guard last appeared for them. The days are server days.</summary>
+/// <summary>How often the player attacked guards on <see cref="Day"/>, and on which day a guard last appeared for them.</summary>
 sealed class GuardGains
 {
     public long Day { get; set; }

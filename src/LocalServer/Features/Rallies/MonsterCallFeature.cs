@@ -3,8 +3,7 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// Items that call a monster to the player's city. It is too strong for a single player, and another one can only be called when it is
-/// gone.
+/// Items that call a monster to the player's city. Only rallies can attack it, and the player can only call another one when it is gone.
 /// </summary>
 sealed class MonsterCallFeature(TableSet tables, WildFeature wild, MapViewFeature map, AllianceBookFeature book)
 {

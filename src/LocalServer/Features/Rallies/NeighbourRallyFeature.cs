@@ -10,9 +10,7 @@ sealed class NeighbourRallyFeature(
     /// <summary>In milliseconds: time from the start of one rally to that of the next.</summary>
     public const long RallyInterval = 300_000;
 
-    /// <summary>
-    /// In milliseconds: how long a rally waits for members. The next one starts before it leaves, so there is always one to join.
-    /// </summary>
+    /// <summary>In milliseconds: how long a rally waits for members. The next one starts before it leaves.</summary>
     const long Wait = 330_000;
 
     /// <summary>In milliseconds: time between the departures of two members.</summary>
@@ -58,7 +56,7 @@ sealed class NeighbourRallyFeature(
         return plans.Where(plan => EndOf(plan) <= now && !HasPlayers(plan)).Select(plan => StateAt(plan.Way.End, plan));
     }
 
-    /// <summary>Returns a rally by its id; null if it is over, or never existed.</summary>
+    /// <summary>Returns a rally by its id; null if it isn't running, or if a player has joined it.</summary>
     public Rally? Find(long id)
     {
         long number = MapIds.NumberIn(MapIds.Rallies, id);
@@ -68,7 +66,7 @@ sealed class NeighbourRallyFeature(
     }
 
     /// <summary>Returns the neighbours who will join a player's rally. They are strong enough that it should win.</summary>
-    /// <param name="missing">The strength that is needed in addition to the player's own line-up.</param>
+    /// <param name="missing">The minimum strength of the neighbours together.</param>
     public List<RallyMember> HelpersFor(long allianceId, Coord place, long missing, long startTime, long id)
     {
         const double weakest = 1.1, strongest = 1.35;
@@ -275,7 +273,7 @@ sealed class NeighbourRallyFeature(
         long walk = Math.Min(longestWalk, 1000L * tables.MarchSeconds(route.Length, bonus: 0));
         var way = Way.Along(cities.DetourAroundCities(route), start, start + walk);
 
-        // Each rally has an id for every neighbour. After a very large number of rallies, the ids are used again.
+        // Each rally has an id for every neighbour. Neighbours' rallies use the same ids again after a few days.
         const int idsOfRally = 1000, ralliesWithIds = 10_000_000;
         long firstId = MapIds.RallyTroops + idsOfRally * (rallyId % ralliesWithIds);
         long troopId = firstId + (lord.Id - NeighbourFeature.FirstId);

@@ -24,16 +24,16 @@ sealed class Rally
 
     public RallyState State { get; set; } = RallyStateReady;
 
-    /// <summary>When the current state ends, in milliseconds.</summary>
+    /// <summary>When the next step is due at the latest, in milliseconds.</summary>
     public required long Due { get; set; }
 
-    /// <summary>The way from the meeting point to the target. The rally stands at its start until it sets out.</summary>
+    /// <summary>The way from the meeting point to the target. Until the rally sets out, both ends are the meeting point.</summary>
     public required Way Way { get; set; }
 
     /// <summary>The members, starting with the leader. Neighbours are listed before they set out.</summary>
     public List<RallyMember> Members { get; set; } = [];
 
-    /// <summary>Null before and after the fight.</summary>
+    /// <summary>Null until the fight begins, and in rallies of only neighbours.</summary>
     public MapBattle? Battle { get; set; }
 
     public long TargetId => Monster?.Id ?? Building?.Id ?? Prey?.Id ?? MapIds.CityOf(Victim);
@@ -56,7 +56,7 @@ sealed record RallyPrey(long Id, long OwnerId, Coord Place);
 /// <param name="Name">A key in the text tables.</param>
 sealed record RallyBuilding(long Id, Coord Place, string Name);
 
-/// <param name="TroopId">Id of a player's march. Neighbours have a different one for each rally.</param>
+/// <param name="TroopId">Id on the map of the line-up.</param>
 /// <param name="Way">The way to the meeting point.</param>
 /// <param name="Strength">Strength of a neighbour; 0 for players, for whom it follows from their line-up.</param>
 sealed record RallyMember(long PersonId, long TroopId, Way Way, long Strength = 0);
@@ -66,12 +66,12 @@ sealed class Rallies
 {
     const int MaxRecords = 20;
 
-    /// <summary>In milliseconds. This is longer than a rally of neighbours takes.</summary>
-    const long HistoryDuration = TimeSpan.MillisecondsPerHour;
+    /// <summary>In milliseconds: minimum time that <see cref="Over"/> keeps a rally. Neighbours' rallies are listed for less.</summary>
+    const long ClosedRallyLifetime = TimeSpan.MillisecondsPerHour;
 
     public Dictionary<long, Rally> Running { get; } = [];
 
-    /// <summary>The latest rallies of each alliance, newest first.</summary>
+    /// <summary>The latest fights of rallies with players, by alliance, newest first.</summary>
     public Dictionary<long, List<RallyHistoryEntity>> History { get; } = [];
 
     /// <summary>Number of rallies that players have started.</summary>
@@ -83,7 +83,7 @@ sealed class Rallies
     /// <summary>Records that a rally is over. Otherwise, one that neighbours had planned would continue by the clock.</summary>
     public void Close(Rally rally, long time)
     {
-        Over.RemoveWhere((_, ended) => ended < time - HistoryDuration);
+        Over.RemoveWhere((_, ended) => ended < time - ClosedRallyLifetime);
         Over[rally.Id] = time;
     }
 
@@ -95,7 +95,7 @@ sealed class Rallies
     }
 }
 
-/// <summary>The player's rewarded rallies of today, and their total number of victories.</summary>
+/// <summary>How many rallies the player was rewarded for on <see cref="Day"/>, and their total number of victories.</summary>
 sealed class RallyGains
 {
     public long Day { get; set; }
@@ -115,7 +115,7 @@ static class RallySection
     }
 }
 
-/// <summary>The current state of a rally ends.</summary>
+/// <summary>The next step of a rally is due.</summary>
 sealed record RallyDue(long Id) : PlayerEvent;
 
 /// <summary>All places in a rally are taken, and the last member should have arrived.</summary>

@@ -1,9 +1,9 @@
 namespace LocalServer;
 
-/// <summary>Knows all rallies. Those with players are saved; those with only neighbours are derived from the time.</summary>
+/// <summary>Finds and stores rallies. Those with players are saved; those with only neighbours are derived from the time.</summary>
 sealed class RallyBookFeature(World world, RallyTargetFeature targets, NeighbourRallyFeature neighbourRallies)
 {
-    /// <summary>Ids from here on belong to rallies that players have started.</summary>
+    /// <summary>Numbers in the range <see cref="MapIds.Rallies"/> from here on belong to rallies that players have started.</summary>
     public const long FirstPlayerRallyId = 95_000_000_000;
 
     /// <summary>The rallies of all alliances in which players take part. For reading only: changes aren't saved.</summary>
@@ -16,10 +16,10 @@ sealed class RallyBookFeature(World world, RallyTargetFeature targets, Neighbour
     /// <summary>Whether one of the alliance's rallies is directed at this target.</summary>
     public bool IsTargeted(long allianceId, long targetId) => Of(allianceId).Any(rally => rally.TargetId == targetId);
 
-    /// <summary>Returns a rally; null if it is over. For reading only: changes aren't saved.</summary>
+    /// <summary>Returns a rally; null if it isn't running. For reading only: changes aren't saved.</summary>
     public Rally? Find(long id) => FindWithPlayers(id) ?? neighbourRallies.Find(id);
 
-    /// <inheritdoc cref="Find"/>
+    /// <summary>Like <see cref="Find"/>, but also returns null for a rally of only neighbours.</summary>
     public Rally? FindWithPlayers(long id) => WithPlayers.FirstOrDefault(rally => rally.Id == id);
 
     /// <summary>Returns the rally that a player's line-up has joined, for changing it; null if there is none.</summary>

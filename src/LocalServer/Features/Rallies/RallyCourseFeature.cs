@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// The course of a rally: it gathers, marches and fights, and then everyone goes home. Each state ends at a saved time, which is scheduled
-/// for all players in the rally, so it doesn't matter who is online.
+/// The course of a rally: it gathers, marches and fights, and then everyone goes home or stays in the building that they have taken. Each
+/// step is scheduled for all players in the rally, so it doesn't matter who is online.
 /// </summary>
 sealed class RallyCourseFeature(
     TableSet tables, RallyBookFeature rallies, RallyTargetFeature targets, RallyMemberFeature members, RallyFightFeature fights,
@@ -66,7 +66,7 @@ sealed class RallyCourseFeature(
         map.SendUpdates();
     }
 
-    /// <summary>Handles a line-up that was recalled. Without its leader, a rally is over.</summary>
+    /// <summary>Handles a line-up that leaves its rally for another order. Without its leader, a rally is over.</summary>
     public void OnCalledOff(Player player, MarchCalledOff off)
     {
         if (rallies.OpenRallyOf(off.March) is not { IsGathering: true } rally) return;
@@ -84,7 +84,7 @@ sealed class RallyCourseFeature(
     }
 
     /// <summary>
-    /// Ends rallies against a new ally, who would be asked to join them, and removes a former ally from the alliance's rallies.
+    /// Until a rally sets out, it ends if the owner of its target joins the alliance, and members who leave the alliance are removed.
     /// </summary>
     public void OnMoved(Player witness, MemberMoved moved)
     {
@@ -105,8 +105,8 @@ sealed class RallyCourseFeature(
     public void OnLeftAlliance(Player player, LeftAlliance left) => SendHome(left.AllianceId, player.Id, player.World.Moment);
 
     /// <summary>
-    /// Ends rallies that are long overdue, and sends home line-ups whose rally no longer exists. They may have lost each other together
-    /// with a character, or in a save of an earlier version.
+    /// Ends rallies whose next state is more than a minute overdue, and sends home line-ups whose rally no longer exists. Either can happen
+    /// if a file was lost.
     /// </summary>
     public void OnLoggedIn(Player player, LoggedIn _)
     {
@@ -169,7 +169,7 @@ sealed class RallyCourseFeature(
     Rally[] GatheringIn(long allianceId) =>
         [.. rallies.WithPlayers.Where(rally => rally.AllianceId == allianceId && rally.IsGathering)];
 
-    /// <summary>Removes a line-up from a rally. If no player is left in it, it is derived from the time again.</summary>
+    /// <summary>Removes a line-up from a rally. If no player is left in it, the rally is derived from the time again.</summary>
     void Remove(Rally rally, long troopId)
     {
         rally.Members.RemoveAll(member => member.TroopId == troopId);
@@ -184,7 +184,7 @@ sealed class RallyCourseFeature(
         Update(rally);
     }
 
-    /// <summary>A full rally doesn't have to wait for anybody.</summary>
+    /// <summary>Lets a rally set out early if it is full and everyone has arrived.</summary>
     void DepartIfFull(Rally rally, long time)
     {
         if (rally.IsFull && rally.LastArrival <= time) Depart(rally, time);
@@ -253,7 +253,9 @@ sealed class RallyCourseFeature(
         End(rally, hasWon ? RallyDelType.RallyDelTypeFinish : RallyDelType.RallyDelPVEFailed, time);
     }
 
-    /// <summary>Ends a rally for any reason: everyone goes home, and whatever was paid for nothing is refunded.</summary>
+    /// <summary>
+    /// Ends a rally for any reason. Everyone goes home, except those who stay in a building, and whatever was paid for nothing is refunded.
+    /// </summary>
     void End(Rally rally, RallyDelType reason, long time)
     {
         rallies.Close(rally, time);
@@ -273,7 +275,8 @@ sealed class RallyCourseFeature(
     }
 
     /// <summary>
-    /// Returns why the march is turning back. Null if a letter reports a fight, and for a leader who has called off the rally.
+    /// Returns the reason to show the player; null after a fight, in a building that the rally has entered, and for the leader of a
+    /// cancelled rally.
     /// </summary>
     ErrCode? ReasonToTurnBack(Player player, March march, Rally rally, RallyDelType reason) => reason switch
     {

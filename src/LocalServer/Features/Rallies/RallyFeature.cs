@@ -75,7 +75,7 @@ sealed class RallyFeature(
     }
 
     /// <summary>Returns the rallies of the player's alliance that a line-up could still join.</summary>
-    /// <param name="lineup">Null for any.</param>
+    /// <param name="lineup">Null to ignore the speed bonuses of its heroes.</param>
     public IEnumerable<Rally> OpenFor(Player player, Troop? lineup = null) =>
         rallies.Of(book.AllianceIdOf(player.Id)).Where(rally => CheckJoin(player, rally, lineup) == ErrCodeSuccess);
 
@@ -153,7 +153,7 @@ sealed class RallyFeature(
 
         long own = lineups.PowerOf(player, player.TroopOf(march), now);
 
-        // Neighbours never come with just a handful of soldiers, however weak the target is.
+        // Together, the neighbours are at least half as strong as the leader, however weak the target is.
         long missing = Math.Max(own / 2, target.StrengthAt(now) - own / 2);
         rally.Members.AddRange(neighbourRallies.HelpersFor(rally.AllianceId, march.Order.Place, missing, now, rally.Id));
         if (target.EndsShield) shields.Break(player);

@@ -21,7 +21,7 @@ sealed class RallyFightFeature(
         target.ApplyLosses(rally, battle, time);
     }
 
-    /// <summary>Announces the result, and hands out the spoils to the winners.</summary>
+    /// <summary>Announces the result, and hands out the spoils.</summary>
     /// <param name="time">In milliseconds.</param>
     /// <returns>Whether the rally has won.</returns>
     public bool Finish(Rally rally, RallyTarget target, long time)

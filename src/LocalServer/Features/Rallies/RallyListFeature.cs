@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Answers members' requests about their alliance's rallies, and shows all rallies on the map. It doesn't change any.</summary>
+/// <summary>Answers requests about rallies, and shows rallies on the map. It doesn't change any.</summary>
 sealed class RallyListFeature(
     World world, RallyBookFeature rallies, RallyViewFeature views, AllianceBookFeature book, ScoutFeature scouts,
     NeighbourFeature neighbours, NeighbourMarchFeature outings, NeighbourRallyFeature neighbourRallies)
@@ -34,10 +34,8 @@ sealed class RallyListFeature(
         var seen = rallies.Of(own).Concat(rallies.WithPlayers.Where(rally => rally.AllianceId != own));
         foreach (var rally in seen)
         {
-            // Clients always show the rallies of their own alliance, so they have to be notified when one ends.
+            // Players can see the rallies of their alliance wherever they are looking.
             var side = rally.AllianceId == own || rally.Find(player.Id) != null ? Side.Own : Side.Stranger;
-
-            // Others can't see a rally before it sets out.
             if (side == Side.Stranger && rally.IsGathering) continue;
 
             if (looking.CanSee(rally.Id, MapUnitRallyTroop, side, rally.Way))

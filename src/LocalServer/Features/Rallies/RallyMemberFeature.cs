@@ -11,7 +11,7 @@ sealed class RallyMemberFeature(World world, NeighbourFeature neighbours)
         }
     }
 
-    /// <summary>Returns the player and their line-up; null for a neighbour, and if the character or the line-up no longer exists.</summary>
+    /// <summary>Returns the player and their march; null for a neighbour, and if the character or the march no longer exists.</summary>
     public (Player Player, March March)? PlayerIn(RallyMember member)
     {
         if (neighbours.Has(member.PersonId) || world.TryFindPlayer(member.PersonId) is not { } player)

@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Sends the rewards for won rallies against monsters by mail, so nobody has to be online.</summary>
+/// <summary>Sends the rewards for won rallies against monsters, except guards, by mail.</summary>
 sealed class RallyPrizeFeature(TableSet tables, MailFeature mail)
 {
     const int RankingModule = 17132026;
@@ -35,7 +35,7 @@ sealed class RallyPrizeFeature(TableSet tables, MailFeature mail)
     }
 
     /// <summary>
-    /// Pays one player for beating a summoned monster. Rewards get better with each era, and the letter lists those of all winners.
+    /// Pays one player for beating a summoned monster. The rewards depend on the player's era, and the letter lists those of all winners.
     /// </summary>
     public List<Amount> PaySummoned(IReadOnlyList<Player> winners, WildThing monster, Player reader)
     {

@@ -6,7 +6,7 @@ namespace LocalServer;
 /// </summary>
 abstract class RallyTarget
 {
-    /// <summary>The place where the target is now.</summary>
+    /// <summary>Where the target is. For a line-up, this is where it was standing, or heading, when the rally was started.</summary>
     public abstract Coord Place { get; }
 
     /// <summary>The player or neighbour to whom the target belongs; 0 for nobody.</summary>
@@ -28,25 +28,25 @@ abstract class RallyTarget
     /// <summary>What it costs to start a rally against it.</summary>
     public virtual List<Amount> Cost => [];
 
-    /// <summary>Saves the target in the rally, so that it is still known after a restart.</summary>
+    /// <summary>Stores the target in the rally.</summary>
     public abstract void SaveTo(Rally rally);
 
     /// <summary>Checks whether the player can start a rally against it.</summary>
     public abstract ErrCode Check(Player player);
 
-    /// <summary>Returns the strength that a rally needs to win.</summary>
+    /// <summary>Returns roughly the strength that a rally needs to win.</summary>
     public abstract long StrengthAt(long time);
 
     /// <summary>Whether the rally can still fight the target, and will find it where it expects it.</summary>
     public abstract bool IsPresent(Rally rally, long time);
 
-    /// <summary>Called when the rally sets out. Warns everyone who is in danger.</summary>
+    /// <summary>Called when the rally sets out, so that the owner of the target can be warned.</summary>
     public virtual void Warn(string leaderName) { }
 
     /// <summary>Keeps the target from disappearing by itself before this time.</summary>
     public virtual void Hold(long until) { }
 
-    /// <summary>Until this time, a rally that has arrived has to wait for its fight.</summary>
+    /// <summary>Until this time, a rally that has arrived has to wait.</summary>
     public virtual long BusyUntil => 0;
 
     /// <summary>Lets the rally enter without a fight if nobody is in its way.</summary>
@@ -58,18 +58,18 @@ abstract class RallyTarget
     /// <summary>Returns all defenders of the target as one side of a fight.</summary>
     public abstract Fighters Defend(Coord place, long time);
 
-    /// <summary>Called when the fight begins. It has already been decided, so the defenders suffer their losses now.</summary>
+    /// <summary>Called when the fight begins. It has already been decided, so defending line-ups suffer their losses now.</summary>
     public abstract void ApplyLosses(Rally rally, MapBattle battle, long time);
 
     /// <summary>Called when the fight is over, whether it was won or lost. Hands out the spoils, if there are any.</summary>
-    /// <returns>What each player gets, in the order of the players.</returns>
+    /// <returns>The spoils for each player's report, in the order of the players.</returns>
     public abstract List<Amount>[] GrantSpoils(RallyResult result);
 
     /// <summary>Sends the defenders reports of the fight, and lets them carry on or go home.</summary>
     /// <param name="taken">What all players together have taken.</param>
     public virtual void ReleaseDefenders(RallyResult result, List<Amount> taken) { }
 
-    /// <summary>Called when the rally is over for any reason. Others can attack the target from now on.</summary>
+    /// <summary>Called when the rally is over for any reason.</summary>
     public virtual void Release(Rally rally, long time) { }
 
     /// <summary>Returns how strong the target was, for the alliance's list of past rallies.</summary>
@@ -78,7 +78,7 @@ abstract class RallyTarget
     /// <summary>The target as shown in the rally's window, if it may not be on the map; otherwise null.</summary>
     public virtual EntityInfo? Record => null;
 
-    /// <summary>Returns the city as shown in the rally's window; null if the target isn't a city.</summary>
+    /// <summary>Returns the city as shown in the rally's window; null for other targets, and if the owner no longer exists.</summary>
     public virtual RallyPlayerCityTarget? CityRecord(Rally rally) => null;
 }
 

@@ -4,7 +4,6 @@ namespace LocalServer;
 sealed class RallyTargetFeature(
     World world, WildFeature wild, AmbushFeature ambushes, RallyMemberFeature members, AllianceBookFeature book)
 {
-    /// <summary>Returns the target in its current state. Call this again if time has passed.</summary>
     public RallyTarget Of(Rally rally) => rally switch
     {
         { Monster: { } monster } => new MonsterTarget(monster, world),
@@ -14,10 +13,10 @@ sealed class RallyTargetFeature(
     };
 
     /// <summary>
-    /// Returns the target with this id; null if it doesn't exist, or can't be attacked. Whether a city exists is only checked by
-    /// <see cref="RallyTarget.Check"/>.
+    /// Returns the city, building, player's line-up or monster with this id; null for anything else. Whether a city exists, and whether the
+    /// player can attack the target, is only checked by <see cref="RallyTarget.Check"/>.
     /// </summary>
-    /// <param name="player">The player who wants to see it.</param>
+    /// <param name="player">A player who takes part in the rally, or wants to start it.</param>
     /// <param name="id">Id on the map.</param>
     public RallyTarget? Find(Player player, long id)
     {

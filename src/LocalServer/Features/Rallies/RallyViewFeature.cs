@@ -6,9 +6,7 @@ sealed class RallyViewFeature(
     NeighbourFeature neighbours, CityFeature cities, LineupStrengthFeature lineups, MarchViewFeature marches, NeighbourMarchFeature outings,
     MapViewFeature map)
 {
-    /// <summary>
-    /// In milliseconds: how long a record is reused. Strengths change slowly, and whole alliances ask for it all the time.
-    /// </summary>
+    /// <summary>In milliseconds: maximum time for which a record is reused.</summary>
     const long CacheDuration = 5_000;
 
     const int MaxSoldiers = 30_000;
@@ -37,7 +35,7 @@ sealed class RallyViewFeature(
         }
     }
 
-    /// <summary>Must be called after each change to a rally. Notifies its alliance.</summary>
+    /// <summary>Notifies the alliance's players of a change to a rally.</summary>
     public void NotifyChange(Rally rally)
     {
         records.Remove(rally.Id);
@@ -56,7 +54,7 @@ sealed class RallyViewFeature(
     {
         long now = Now;
 
-        // If any of this changes, the record is renewed immediately.
+        // A record is only reused while all of this stays the same.
         int arrived = rally.Members.Count(member => member.Way.IsOver(now));
         string state = $"{rally.State} {rally.Due} {rally.DepartedBy(now).Count()} {arrived}";
         if (records.TryGetValue(rally.Id, out var cached) && cached.Until > now && cached.State == state)
@@ -138,7 +136,7 @@ sealed class RallyViewFeature(
     /// <summary>Returns the rally's entry in the alliance's list of past rallies.</summary>
     public RallyHistoryEntity HistoryRecord(Rally rally, RallyTarget target, MapBattle battle, long time)
     {
-        // Use the attackers as they were before the fight, because they are wounded now.
+        // The attackers as they were before the fight.
         var own = battle.Record?.Attackers ?? [];
         return new()
         {

@@ -1,13 +1,11 @@
 namespace LocalServer;
 
-/// <summary>
-/// Lets members of an alliance help to defend each other's cities. Their line-ups stay until they are recalled or sent home.
-/// </summary>
+/// <summary>Lets members of an alliance help to defend each other's cities.</summary>
 sealed class ReinforceFeature(
     World world, CityGarrisonFeature garrisons, CityFeature cities, DefenceFeature defence, MarchFeature marches, PeopleFeature people,
     AllianceBookFeature book, RallyViewFeature views, MapViewFeature map)
 {
-    /// <summary>Number of places in the city's window.</summary>
+    /// <summary>Maximum number of line-ups that help to defend a city.</summary>
     const int MaxTroops = 3;
 
     /// <summary>In milliseconds: how long a neighbour stays who has come after a lost defence.</summary>
@@ -65,7 +63,7 @@ sealed class ReinforceFeature(
 
     public void OnLeaving(Player player, FriendLeaves _) => SendFriendHome(player);
 
-    /// <summary>Marks a line-up that is helping as inside the city, where nobody can see it.</summary>
+    /// <summary>Marks a line-up that is helping as inside the city.</summary>
     public void OnDescribingMarch(Player player, DescribingMarch describing)
     {
         var march = describing.March;
@@ -171,7 +169,7 @@ sealed class ReinforceFeature(
     /// <summary>Returns the id of the line-up with which a neighbour is helping this player.</summary>
     public static long TroopIdOfFriend(long ownerId)
     {
-        // Lower ids belong to neighbours in rallies.
+        // The lower ids of this range belong to neighbours in rallies.
         const long firstId = MapIds.RallyTroops + 50_000_000_000;
         return firstId + ownerId;
     }
@@ -225,7 +223,6 @@ sealed class Garrison
 {
     const int MaxRecords = 20;
 
-    /// <summary>Null if no neighbour is helping.</summary>
     public GarrisonAlly? Ally { get; set; }
 
     /// <summary>The last ones who have come to help, latest first.</summary>

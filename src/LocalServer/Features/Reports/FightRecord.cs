@@ -1,7 +1,7 @@
 namespace LocalServer;
 
 /// <summary>
-/// The record of a fight, from which everything about it is derived: the report with losses and bonuses, and the detailed log.
+/// The record of a fight, with the line-ups of both sides and their losses. Reports and the detailed log are created from it.
 /// </summary>
 /// <param name="Id">Assigned when the record is stored for a player; 0 before that.</param>
 sealed record FightRecord(
@@ -21,14 +21,14 @@ sealed record FightRecord(
         bool isHunt = defenders.Troops[0].Info.owner.typ == OwnerTypeNpcOwner;
 
         // In a fight with monsters, the attackers are only wounded, while the monsters die.
-        double fallenAttackers = isHunt ? 0 : LineupHealthFeature.DeadShare;
-        double fallenDefenders = isHunt ? 1 : LineupHealthFeature.DeadShare;
+        double attackersDeadShare = isHunt ? 0 : LineupHealthFeature.DeadShare;
+        double defendersDeadShare = isHunt ? 1 : LineupHealthFeature.DeadShare;
 
         double doneByAttackers = defenders.Side.Health * outcome.DefenderLoss;
         double doneByDefenders = attackers.Side.Health * outcome.AttackerLoss;
         return new(
-            WithLosses(attackers.Troops, outcome.AttackerLoss, fallenAttackers, doneByAttackers),
-            WithLosses(defenders.Troops, outcome.DefenderLoss, fallenDefenders, doneByDefenders),
+            WithLosses(attackers.Troops, outcome.AttackerLoss, attackersDeadShare, doneByAttackers),
+            WithLosses(defenders.Troops, outcome.DefenderLoss, defendersDeadShare, doneByDefenders),
             outcome.AttackerWins,
             outcome.Seconds);
     }
@@ -45,9 +45,8 @@ sealed record FightRecord(
 }
 
 /// <summary>A line-up or a monster as it was before a fight, with its losses.</summary>
-/// <param name="Soldiers">One entry for each kind.</param>
 /// <param name="Damage">The damage that it did to the other side.</param>
-/// <param name="Bonuses">The bonuses that counted in the fight, in ten-thousandths.</param>
+/// <param name="Bonuses">The bonuses that reports show, in ten-thousandths.</param>
 sealed record FightTroop(MCBITroopInfo Info, IReadOnlyList<MCBLDSoldierStat> Soldiers, IReadOnlyList<ReportBuff> Bonuses, long Damage = 0)
 {
     public int Total => Soldiers.Sum(kind => kind.maxNum);

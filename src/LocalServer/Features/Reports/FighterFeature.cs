@@ -29,7 +29,7 @@ sealed class FighterFeature(World world, TableSet tables, PeopleFeature people, 
         return new(lineups.SideOf(player, troop, time), [new(info, [.. soldiers], [.. bonuses])]);
     }
 
-    /// <summary>Describes the defender of a city, or a neighbour's army anywhere.</summary>
+    /// <summary>Describes a player who defends, or any neighbour.</summary>
     /// <param name="time">In milliseconds.</param>
     public Fighters Describe(long ownerId, Defender defender, Coord place, long time)
     {
@@ -70,7 +70,7 @@ sealed class FighterFeature(World world, TableSet tables, PeopleFeature people, 
         owner = Owner(people.FindPerson(ownerId)!.Info, place),
     };
 
-    /// <param name="place">Where the line-up fought. If its owner has a city, the report leads there instead.</param>
+    /// <param name="place">Where the line-up fought. Only used if its owner has no city.</param>
     MCBIPlayerInfo Owner(UnifyPlayerInfo info, Coord place) => new()
     {
         typ = OwnerTypePlayerOwner,

@@ -10,7 +10,7 @@ sealed class ReportFeature(World world, MailFeature mail, CityFeature cities)
     /// <param name="template">One of <see cref="ReportTemplate"/>.</param>
     /// <param name="other">The opponent or target that the letter names.</param>
     /// <param name="fight">Null if the fight began in an earlier version, without reports. Nothing is sent then.</param>
-    /// <param name="spoils">What the attackers took.</param>
+    /// <param name="spoils">What the attackers took. For members of a rally, this is their own share.</param>
     /// <param name="building">The building that was fought for, if the letter names it.</param>
     /// <param name="losses">What the defender has lost, if that is more than the spoils.</param>
     public void SendReport(
@@ -19,7 +19,7 @@ sealed class ReportFeature(World world, MailFeature mail, CityFeature cities)
     {
         if (fight == null) return;
 
-        // When alliances fight over a building, all their members get a report, even those who weren't in the fight.
+        // If an alliance's building is attacked, members who weren't in the fight may get a report, too.
         bool hasFought = fight.Attackers.Concat(fight.Defenders).Any(troop => troop.Info.owner.playerID == reader.Id);
         if (hasFought) reader.Raise(new FoughtOnMap(fight));
 
@@ -59,7 +59,7 @@ sealed class ReportFeature(World world, MailFeature mail, CityFeature cities)
         return isAtHome ? fight.Attackers[0].Info.owner.pos : place;
     }
 
-    /// <summary>Sends a letter to everyone who helped to defend another player's city. It leads to the detailed log of the fight.</summary>
+    /// <summary>Sends a letter to every player who helped to defend an ally's city. It leads to the detailed log of the fight.</summary>
     /// <param name="fight">Null if the fight began in an earlier version, without reports. Nothing is sent then.</param>
     public void SendHelperReports(FightRecord? fight, string attacker)
     {
@@ -97,12 +97,12 @@ sealed class ReportFeature(World world, MailFeature mail, CityFeature cities)
 
     static MailContentBattleInfo Sides(Player reader, FightRecord fight)
     {
-        bool attacked = fight.Attackers.Any(troop => troop.Info.owner.playerID == reader.Id);
+        bool isAttacker = fight.Attackers.Any(troop => troop.Info.owner.playerID == reader.Id);
         return new()
         {
             atkTroops = [.. fight.Attackers.Select(troop => troop.Info)],
             defTroops = [.. fight.Defenders.Select(troop => troop.Info)],
-            win = attacked == fight.AttackerWins,
+            win = isAttacker == fight.AttackerWins,
         };
     }
 

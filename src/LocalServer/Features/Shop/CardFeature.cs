@@ -2,10 +2,10 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>Month cards and supply cards. They are bought as packs, and give something every day until they expire.</summary>
+/// <summary>Month cards and supply cards, from which players can claim a reward every day.</summary>
 sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature properties)
 {
-    /// <summary>Type of the card that never expires. Its first bonus also applies to supply cards.</summary>
+    /// <summary>The <see cref="CR8MonthCard.Type"/> of the permanent card.</summary>
     const int PermanentCard = 2;
 
     /// <summary>The supply card that everyone has. It never expires.</summary>
@@ -39,7 +39,7 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         UpdatePortrait(player);
     }
 
-    /// <summary>If nothing was taken from a supply card yesterday, it now lasts longer.</summary>
+    /// <summary>If nothing was taken from a bought supply card yesterday, it now lasts longer.</summary>
     public void OnDayOver(Player player, DailyGiftsRenewed _)
     {
         foreach (var row in tables.All<CR8Supply>()) SendSupplies(player, row.Id);
@@ -92,10 +92,9 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     /// <summary>The bonuses of a month card end when it expires.</summary>
     public void OnEnded(Player player, CardEnded _) => properties.Refresh(player);
 
-    /// <summary>Whether the player has the card that never expires.</summary>
     public bool HasPermanentCard(Player player) => HeldCards(player).Any(row => row.Type == PermanentCard);
 
-    /// <summary>Players with the card that never expires have a special frame around their portrait, which others can see.</summary>
+    /// <summary>Players with the permanent card have a special frame around their portrait, which others can see.</summary>
     void UpdatePortrait(Player player) => player.Head.isForeverCard = HasPermanentCard(player);
 
     static bool IsHeld(Player player, MonthCard? card) => card?.invalidTime > player.Time.ToUnixTimeSeconds();
@@ -133,10 +132,7 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     IEnumerable<CR8MonthCard> HeldCards(Player player) =>
         tables.All<CR8MonthCard>().Where(row => IsHeld(player, player.Cards.Months.GetValueOrDefault(row.Id)));
 
-    /// <summary>
-    /// Adds the bonus of the card that never expires. It is at least 1, because the client promises it on every supply card. The free
-    /// supplies get none.
-    /// </summary>
+    /// <summary>Adds the bonus of the permanent card, which is at least 1. The free supplies get none.</summary>
     long WithBonus(Player player, int card, long amount)
     {
         if (card == FreeSupplies) return amount;
@@ -150,8 +146,8 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         player.Send(new WeekCardNtf { cards = [Describe(player, SuppliesOf(player), id)] });
 
     /// <summary>
-    /// Returns the player's supply cards in their current state. Each card promises a number of gifts, so it is extended by the days on
-    /// which the player didn't take any.
+    /// Returns the player's supply cards in their current state. Those that were bought promise a number of gifts, so they are extended by
+    /// the days on which the player didn't take any.
     /// </summary>
     static Dictionary<int, MonthCard> SuppliesOf(Player player)
     {
@@ -189,7 +185,7 @@ sealed class Cards
         [CardFeature.FreeSupplies] = new() { invalidTime = DateTimeOffset.MaxValue.ToUnixTimeSeconds() },
     };
 
-    /// <summary>Number of gifts taken from each supply card since it was bought.</summary>
+    /// <summary>Number of gifts taken from each supply card since it was last bought.</summary>
     public Dictionary<int, int> SuppliesTaken { get; } = [];
 }
 

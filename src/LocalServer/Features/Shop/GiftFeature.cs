@@ -8,7 +8,7 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
     /// <summary>The <see cref="CR8Gift.BuyType"/> of packs whose limit applies to all purchases ever, not to those in a period.</summary>
     const int LifetimeLimit = 1;
 
-    /// <summary>Values of <see cref="CR8Gift.Duration"/>. For all others, the limit applies to a day.</summary>
+    /// <summary>Values of <see cref="CR8Gift.Duration"/>. Any other value stands for a day.</summary>
     const int Week = 7, Month = 30;
 
     /// <summary>A hero who joins for free later is only sold if that is at least this many stages away.</summary>
@@ -30,14 +30,14 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
     /// <summary>The day may have ended while the player was disconnected. If so, the end of the new day isn't scheduled yet.</summary>
     public void OnReconnected(Player player, Reconnected _) => Renew(player);
 
-    /// <summary>Some packs are only offered from a certain stage on, and others only until one.</summary>
+    /// <summary>Which packs are offered depends on the stage.</summary>
     public void OnStageWon(Player player, StageWon won)
     {
-        if (tables.All<CR8Gift>().Any(pack => IsAdded(pack) || IsRemoved(pack))) Notify(player);
+        if (tables.All<CR8Gift>().Any(pack => IsUnlocked(pack) || IsAffectedByFreeHero(pack))) Notify(player);
 
-        bool IsAdded(CR8Gift pack) => pack.Filters.Exists(condition => condition.Typ == "stage" && condition.Val == won.Stage);
+        bool IsUnlocked(CR8Gift pack) => pack.Filters.Exists(condition => condition.Typ == "stage" && condition.Val == won.Stage);
 
-        bool IsRemoved(CR8Gift pack) => SellsFreeHero(pack, won.Stage) != SellsFreeHero(pack, won.Stage + 1);
+        bool IsAffectedByFreeHero(CR8Gift pack) => SellsFreeHero(pack, won.Stage) != SellsFreeHero(pack, won.Stage + 1);
     }
 
     public void OnEraReached(Player player, EraReached _) => Notify(player);
@@ -104,8 +104,8 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
         TimesBought(player, pack) == 0 && SellsFreeHero(pack, player.Progress.Stage);
 
     /// <summary>
-    /// Whether the pack contains a hero who joins for free at this stage or soon after it. Once the hero has joined, another copy is worth
-    /// a star, so it can be sold again, but not as a first gift.
+    /// Whether the pack contains a hero who joins for free at this stage or soon after it. Once the hero has joined, this is only true for
+    /// first gifts.
     /// </summary>
     bool SellsFreeHero(CR8Gift pack, int stage)
     {
@@ -123,10 +123,7 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
 
     void Notify(Player player) => player.Send(new GiftsInfoNtf { giftsMap = Offers(player) });
 
-    /// <summary>
-    /// Returns the packs to show, by type. VIP packs are shown before they can be bought, because they are the reason to reach the next
-    /// level.
-    /// </summary>
+    /// <summary>Returns the packs to show, by type. VIP packs are shown before they can be bought.</summary>
     Dictionary<int, GiftList> Offers(Player player) => tables.All<CR8Gift>()
         .Where(pack => pack.Kind == GiftType.Vip || IsOpen(player, pack))
         .Where(pack => !SellsFreeHero(player, pack))

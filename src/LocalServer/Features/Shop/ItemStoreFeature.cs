@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Sells items for diamonds and gold, with a daily limit for each.</summary>
+/// <summary>Sells items and gold for diamonds, with a daily limit for each.</summary>
 sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature items, PropertyFeature properties)
 {
     /// <summary>The <see cref="CItemStore.LimitSign"/> of items whose limit can be raised by the player's bonuses.</summary>
@@ -30,7 +30,7 @@ sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature 
         return new() { errCode = err, itemId = request.cfgID, count = used };
     }
 
-    /// <summary>Buys an item and uses it. If it can't be used immediately, it isn't sold.</summary>
+    /// <summary>Buys items and uses them. Items without an effect aren't sold like this.</summary>
     [OpensWith("Unlock_Shop_1")]
     public ItemStoreBuyUseAck BuyAndUse(Player player, ItemStoreBuyUseReq request)
     {
@@ -50,10 +50,8 @@ sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature 
         return ErrCodeSuccess;
     }
 
-    /// <summary>Several windows sell these items, but only ask once how many are left.</summary>
     public void OnRenewed(Player player, ItemStoreRenewed _) => Notify(player);
 
-    /// <inheritdoc cref="OnRenewed"/>
     public void OnReconnected(Player player, Reconnected _) => Notify(player);
 
     /// <summary>At later stages, players can buy more gold per day.</summary>

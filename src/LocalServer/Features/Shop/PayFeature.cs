@@ -25,7 +25,7 @@ sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts
         return new { order_id = player.PayOrders.Open(pack), prepay_info = "" };
     });
 
-    /// <summary>Cancels an order, unless it has been paid. This never fails, so that an old order can't prevent the next one.</summary>
+    /// <summary>Cancels an order, unless it has been paid. Unknown orders are ignored.</summary>
     [Route($"{Root}/cancel/clientorder")]
     public object Cancel(WebCall call) => signIn.AsCharacter(call, player =>
     {
@@ -41,7 +41,7 @@ sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts
     [Route($"{Root}/order/payment/state/upload")]
     public object UploadState(WebCall call) => signIn.AsCharacter(call, _ => new { success = true });
 
-    /// <summary>Delivers the pack for a receipt from the store, once. The client repeats this request until it is confirmed.</summary>
+    /// <summary>Delivers the pack for a receipt from the store, once, even if the request is repeated.</summary>
     [Route($"{Root}/order/confirm")]
     public object Confirm(WebCall call) => signIn.AsCharacter(call, player =>
     {
@@ -74,9 +74,7 @@ sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts
         }
     }
 
-    /// <summary>
-    /// If a single price is missing, the client doesn't sell anything at all. It skips entries without a <c>cp_product</c>.
-    /// </summary>
+    /// <summary>The client can't read the list if a price is missing, and skips entries without a <c>cp_product</c>.</summary>
     static Dictionary<string, string> Describe(CR8GiftPrice row) => new()
     {
         ["channel"] = "gplay",
@@ -98,7 +96,7 @@ sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts
     };
 }
 
-/// <summary>A pack that the player wants to buy.</summary>
+/// <summary>An order for a pack, whether or not it has been paid.</summary>
 sealed class PayOrder
 {
     public int Pack { get; set; }

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Notifies all features that sell something when the client's shop is ready for their data.</summary>
+/// <summary>Makes other features send what the player has when the client's shop is ready for it.</summary>
 sealed class ShopFeature
 {
     public ShopAck Open(Player player, ShopReq request)
@@ -13,5 +13,5 @@ sealed class ShopFeature
     public void OnReconnected(Player player, Reconnected _) => player.Raise(new ShopReady());
 }
 
-/// <summary>The client's shop is ready. Each feature that sells something sends what the player has.</summary>
+/// <summary>The client's shop is ready. Features send the current state of the player's cards and chests.</summary>
 sealed record ShopReady : PlayerEvent;

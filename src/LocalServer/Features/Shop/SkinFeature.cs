@@ -3,8 +3,8 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// Skins for the city and the field: which ones the player has, and which are in use. Some bonuses apply to all skins that the player has,
-/// others only to those in use.
+/// Skins for the city and the field: which ones the player has, and which are in use. Some of a skin's bonuses apply as soon as the player
+/// has it, others only while it is in use.
 /// </summary>
 sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFeature map)
 {
@@ -53,9 +53,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
         NotifyChange(player);
     }
 
-    /// <summary>
-    /// If the city had the skin of its era before the player borrowed another one, it gets that of the new era when the loan ends.
-    /// </summary>
+    /// <summary>If the city had an era's skin before it got a borrowed one, it gets that of the new era when the loan ends.</summary>
     public void OnEraReached(Player player, EraReached _)
     {
         if (tables.Find<CR8Sence>(player.Skins.OwnCity) is { Get: FromEra }) player.Skins.OwnCity = 0;
@@ -162,7 +160,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
         tables.All<CR8Sence>().LastOrDefault(skin => skin.Get == FromEra && IsOwned(player, skin))?.Id ?? 0;
 }
 
-/// <summary>The player has gained or lost a skin, or uses another one.</summary>
+/// <summary>The player's skins, or those in use, may have changed.</summary>
 sealed record SkinsChanged : PlayerEvent;
 
 /// <summary>A borrowed skin expires.</summary>

@@ -1,7 +1,7 @@
 namespace LocalServer;
 
 /// <summary>
-/// Receives all requests for the alliance's shop and the VIP shop. The feature that runs a shop has to handle <see cref="SubShopVisit"/>
+/// Receives the requests for the alliance's shop and the VIP shop. The feature that runs a shop has to handle <see cref="SubShopVisit"/>
 /// and <see cref="SubShopPurchase"/>.
 /// </summary>
 sealed class SubShopFeature
@@ -26,9 +26,7 @@ sealed class SubShopFeature
     }
 }
 
-/// <summary>
-/// The player enters a shop. The feature that runs it sends the notice with its goods, which opens the window, and sets the result.
-/// </summary>
+/// <summary>The client has requested a shop's goods. The feature that runs the shop sends them as a notice, and sets the result.</summary>
 sealed record SubShopVisit(ShopType Shop) : PlayerEvent
 {
     public ErrCode Result { get; set; } = ErrCodeNoShopType;
@@ -39,8 +37,6 @@ sealed record SubShopPurchase(ShopType Shop, int Goods, int Count) : PlayerEvent
 {
     public ErrCode Result { get; set; } = ErrCodeNoShopType;
 
-    /// <summary>
-    /// The number that the window then shows: how many were bought in the VIP shop, or how many are left in the alliance's.
-    /// </summary>
+    /// <summary>How many the player has bought this week in the VIP shop, or how many are left in the alliance's.</summary>
     public int ItemNum { get; set; }
 }

@@ -3,17 +3,15 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// Chests that can only be opened after some time, one after another. One kind is for heroes, the other contains soldiers. Players who
-/// don't want to wait can pay.
+/// Chests of two kinds, for heroes and for soldiers. After opening one, players have to wait or pay before they can open the next of its
+/// kind.
 /// </summary>
 sealed class TimedChestFeature(TableSet tables, AssetFeature assets)
 {
     /// <summary>Item ids of the chests.</summary>
     const int HeroChest = 6010100, SoldierChest = 5010001;
 
-    /// <summary>
-    /// Time between two chests of a kind. The next one is only won some stages later, so players who keep playing don't have to wait.
-    /// </summary>
+    /// <summary>Time from opening one chest until the next one of its kind can be opened without paying.</summary>
     static readonly TimeSpan pause = TimeSpan.FromMinutes(30);
 
     public TreasureBoxInfoAck Describe(Player player, TreasureBoxInfoReq request) =>
@@ -67,7 +65,7 @@ sealed class TimedChestFeature(TableSet tables, AssetFeature assets)
 
 sealed class TimedChests
 {
-    /// <summary>When each chest can be opened, by item id. Unix time in milliseconds.</summary>
+    /// <summary>When each chest can be opened without paying, by item id. Unix time in milliseconds.</summary>
     public Dictionary<int, long> OpensAt { get; } = [];
 }
 

@@ -3,8 +3,8 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// The VIP level, which rises with every pack that the player buys. Each level has bonuses and a daily gift, and unlocks goods in the VIP
-/// shop.
+/// The VIP level, which depends on the packs that the player has bought. Each level has bonuses and a daily gift, and some unlock goods in
+/// the VIP shop.
 /// </summary>
 sealed class VipFeature(TableSet tables, AssetFeature assets, PropertyFeature properties)
 {

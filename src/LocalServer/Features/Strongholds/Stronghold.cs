@@ -1,14 +1,16 @@
 namespace LocalServer;
 
-/// <summary>A building that alliances fight over: who is in it, and what damage was done there.</summary>
+/// <summary>A building that alliances fight over: the neighbours in it, and the damage that was done there.</summary>
 sealed class Stronghold
 {
-    /// <summary>The alliance whose troops are in it; 0 for none.</summary>
+    /// <summary>
+    /// The alliance whose troops are in it. If nobody is, this may be out of date: use <see cref="StrongholdFeature.HolderOf"/>.
+    /// </summary>
     public long AllianceId { get; set; }
 
     public List<GarrisonLord> Lords { get; set; } = [];
 
-    /// <summary>When the current fight ends, in milliseconds; 0 or in the past if there is none.</summary>
+    /// <summary>In milliseconds: until this time, players' line-ups that arrive have to wait outside.</summary>
     public long FightEnds { get; set; }
 
     /// <summary>The damage that each player or neighbour has done since <see cref="ResetDamage"/> was last called.</summary>
@@ -76,7 +78,7 @@ sealed record Site(Coord Place, double Radius, LetterArg Name)
     /// <summary>Monsters that defend it; null for none.</summary>
     public NpcTroopInfo? Guards { get; init; }
 
-    /// <summary>Whether players can fight for it without losing their shield.</summary>
+    /// <summary>Whether players keep their shield when they attack it, even if no monsters defend it.</summary>
     public bool LeavesShields { get; init; }
 
     /// <summary>Whether players who attack it lose their shield.</summary>
@@ -86,7 +88,7 @@ sealed record Site(Coord Place, double Radius, LetterArg Name)
     public bool CountsDefenders { get; init; }
 
     /// <summary>
-    /// Whether attacks on it fail so often that reports about them only go to its defenders, not to their whole alliance.
+    /// Whether attacks on it fail so often that reports about failed ones only go to its defenders, not to their whole alliance.
     /// </summary>
     public bool IsOftenHeld { get; init; }
 }
@@ -99,7 +101,8 @@ sealed record SeekingSite(long Id, long Time) : PlayerEvent
 }
 
 /// <summary>
-/// A fight for a stronghold is over. If the attackers have won, it is empty now, and <see cref="StrongholdEntered"/> follows.
+/// A fight for a stronghold is over. If the attackers have won, it is empty now, and <see cref="StrongholdEntered"/> follows if any of them
+/// are still in the alliance.
 /// </summary>
 /// <param name="AllianceId">The attackers' alliance.</param>
 sealed record StrongholdFought(long Id, long AllianceId, FightOutcome Outcome, long Time) : PlayerEvent;
@@ -114,14 +117,11 @@ sealed record StrongholdEntered(long Id, long AllianceId, long Time) : PlayerEve
 /// <summary>The last line-up has left a stronghold without a fight, and nobody holds it now.</summary>
 sealed record StrongholdLeft(long Id, long AllianceId, long Time) : PlayerEvent;
 
-/// <summary>
-/// A stronghold's garrison has changed, because somebody has come, gone or lost soldiers. This is raised after the event that explains the
-/// change, except for <see cref="StrongholdLeft"/>, which follows it.
-/// </summary>
+/// <summary>Line-ups have entered or left a stronghold, or a fight for it is over.</summary>
 sealed record GarrisonChanged(long Id, long Time) : PlayerEvent;
 
 /// <summary>
-/// The player's line-up has left a stronghold, whether it was recalled or beaten. It can now be given what it has earned there.
+/// The player's line-up is leaving a stronghold: recalled, sent home or beaten. It can now be given what it has earned there.
 /// </summary>
 sealed record GarrisonReturns(long Id, March March, long Time) : PlayerEvent
 {

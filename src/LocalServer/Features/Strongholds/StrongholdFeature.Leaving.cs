@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-// How line-ups leave a building: recalled by their owners, dismissed with a message, or sent home without one.
+// How line-ups leave a building.
 sealed partial class StrongholdFeature
 {
     public void OnCalledOff(Player player, MarchCalledOff off)
@@ -29,8 +29,8 @@ sealed partial class StrongholdFeature
     public void OnLoggedIn(Player witness, LoggedIn _) => RemoveFormerMembers(witness);
 
     /// <summary>
-    /// Removes neighbours from the buildings of an alliance that they have left. Otherwise, they would be enemies whom nobody can drive
-    /// out.
+    /// Removes neighbours from buildings held by an alliance that they have left. Its members couldn't attack them there, as the building
+    /// would still count as their own.
     /// </summary>
     void RemoveFormerMembers(Player witness)
     {
@@ -69,7 +69,7 @@ sealed partial class StrongholdFeature
         return true;
     }
 
-    /// <summary>Sends home the line-ups of all other players when an officer gives up a building, and notifies these players.</summary>
+    /// <summary>Sends home the line-ups of all players in a building except the officer, and notifies these players.</summary>
     public void DismissPlayers(Player officer, long id)
     {
         foreach (var troop in Inside(id).Where(troop => troop.Player != null && troop.Player != officer))
@@ -83,7 +83,7 @@ sealed partial class StrongholdFeature
         AbandonIfEmpty(witness, id, witness.NowMilliseconds);
     }
 
-    /// <summary>Sends home everyone in a building, without a letter that explains why.</summary>
+    /// <summary>Sends home everyone in a building. Events are only raised for players.</summary>
     public void SendAllHome(long id, long time, bool areBeaten = false)
     {
         foreach (var (player, march) in MarchesIn(id).ToArray())

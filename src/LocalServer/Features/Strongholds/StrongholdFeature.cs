@@ -2,20 +2,20 @@ namespace LocalServer;
 
 /// <summary>
 /// The garrisons of buildings that alliances fight over, and their strength. A feature with such buildings describes them when it gets the
-/// event <see cref="SeekingSite"/>, and also handles <see cref="StrongholdEntered"/> and <see cref="StrongholdLeft"/>.
+/// event <see cref="SeekingSite"/>. Events such as <see cref="StrongholdEntered"/> and <see cref="GarrisonChanged"/> report what happens.
 /// </summary>
 sealed partial class StrongholdFeature(
     World world, TableSet tables, AllianceBookFeature book, MarchFeature marches, LineupStrengthFeature lineups, LineupHealthFeature health,
     DefenceFeature defence, FighterFeature fighters, MapViewFeature map)
 {
-    /// <summary>Returns the state of a building. For reading only: changes aren't saved.</summary>
+    /// <summary>Returns the state of a building for reading only.</summary>
     public Stronghold Peek(long id) => world.Alliances.Peek<Strongholds>().All.GetValueOrDefault(id) ?? new();
 
     /// <summary>Returns the saved state of a building for changing it.</summary>
     public Stronghold Open(long id) => world.Alliances.Get<Strongholds>().All.GetOrAdd(id);
 
-    /// <summary>Returns the description of a building; null if the id belongs to anything else.</summary>
-    /// <param name="player">The player who wants to go there.</param>
+    /// <summary>Returns the description of a building; null if there is none with this id.</summary>
+    /// <param name="player">The player to whom <see cref="Site.Refusal"/> applies.</param>
     /// <param name="time">In milliseconds.</param>
     public static Site? SiteOf(Player player, long id, long time)
     {
@@ -44,7 +44,7 @@ sealed partial class StrongholdFeature(
         return lords + MarchesIn(id).Sum(troop => lineups.PowerOf(troop.Player, troop.Player.TroopOf(troop.March), time));
     }
 
-    /// <summary>Checks whether the player's alliance can go there now, either to stay in the building or to fight for it.</summary>
+    /// <summary>Checks whether the player can go there now, either to join their alliance's garrison or to fight for it.</summary>
     public ErrCode CheckVisit(Player player, long id, Site site)
     {
         long own = book.AllianceIdOf(player.Id);
@@ -56,7 +56,7 @@ sealed partial class StrongholdFeature(
         return ErrCodeSuccess;
     }
 
-    /// <summary>Whether an alliance holds the building, or could enter it without a fight.</summary>
+    /// <summary>Whether an alliance could enter the building without a fight.</summary>
     public bool IsOpenTo(long allianceId, long id, Site site)
     {
         long holder = HolderOf(id);
@@ -76,7 +76,7 @@ sealed partial class StrongholdFeature(
         long former = stronghold.AllianceId;
         foreach (var (player, march) in players)
         {
-            // Line-ups that have come with a rally only had orders to go to its meeting point.
+            // In the orders of a rally, the place is its meeting point.
             march.Order = march.Order with { TargetId = id, Place = site.Place, Radius = site.Radius };
             march.Way = Way.Standing(march.Way.To, time);
             marches.StayWith(player, march, MarchStage.Garrisoned, LineupStateReinforce);
@@ -125,7 +125,7 @@ sealed partial class StrongholdFeature(
         Open(id).FightEnds = battle.End + 1;
     }
 
-    /// <summary>Makes everyone in a building lose this share of their soldiers.</summary>
+    /// <summary>Makes everyone in a building lose this share of their strength.</summary>
     public void ApplyLosses(long id, double loss, long time)
     {
         foreach (var (player, march) in MarchesIn(id))

@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// Fights for the buildings of alliances, one at a time: handles the attacks, sends reports to the defenders, and lets the winners in.
-/// Features with such buildings handle <see cref="StrongholdFought"/>.
+/// Fights for the buildings of alliances: handles the attacks, sends reports, and lets the winners in. <see cref="StrongholdFought"/>
+/// reports the result to the feature that owns the building.
 /// </summary>
 sealed class StrongholdFightFeature(
     StrongholdFeature strongholds, MarchFeature marches, MapBattleFeature battles, DefenceFeature defence, FighterFeature fighters,
@@ -42,7 +42,7 @@ sealed class StrongholdFightFeature(
         long free = strongholds.Peek(id).FightEnds;
         if (free > time)
         {
-            // There is only one fight at a time. Line-ups that arrive during a fight wait outside.
+            // Players' line-ups that arrive during a fight wait outside.
             marches.Stay(player, march, MarchStage.Going, free);
         }
         else if (strongholds.IsOpenTo(party.AllianceId, id, site))
@@ -72,7 +72,7 @@ sealed class StrongholdFightFeature(
     }
 
     /// <summary>
-    /// Sends neighbours to a building. They enter it if it belongs to their alliance or isn't defended; otherwise they fight for it.
+    /// Sends neighbours to a building. They enter it if their alliance holds it or nobody defends it; otherwise they fight for it.
     /// </summary>
     /// <param name="witness">Any player, for whom the events that follow are raised.</param>
     /// <returns>Null if there was no fight.</returns>
@@ -101,9 +101,9 @@ sealed class StrongholdFightFeature(
     }
 
     /// <summary>
-    /// Must be called when a fight has been shown to the end. If the attackers have won, the defenders go home, and the winners enter.
+    /// Must be called when a fight is over. If the attackers have won, the defenders go home, and the winners enter.
     /// </summary>
-    /// <param name="party">The attackers. Those who have left the alliance since then don't enter.</param>
+    /// <param name="party">The attackers. Players who have left the alliance since then don't enter.</param>
     public void Finish(long id, Site site, WarParty party, MapBattle battle, long time)
     {
         bool isTaken = battle.Outcome.AttackerWins;

@@ -3,8 +3,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// The king and the court. If there is no king, the leader of the alliance that owns the throne names one. The king gives out positions and
-/// gifts, and chooses the hour of the next battle. Bonuses last as long as the position.
+/// The king and the court. If there is no king, the leader of the alliance that owns the throne can name one. The king gives out positions
+/// and gifts, and chooses the hour of the next battle. Bonuses last as long as the position.
 /// </summary>
 sealed partial class CourtFeature(
     World world, TableSet tables, ThroneClockFeature clock, ThroneFeature throne, PeopleFeature people, NeighbourFeature neighbours,
@@ -154,7 +154,7 @@ sealed partial class CourtFeature(
     /// <summary>Returns the winners' members who have fought for the throne, starting with those who have done the most damage.</summary>
     long[] FightersOf(Alliance winners) => [.. Book.Fighters.Where(id => winners.Find(id) != null)];
 
-    /// <summary>If a neighbour is king, the other positions go to those who have done the most damage.</summary>
+    /// <summary>If a neighbour is king, the other positions go to the alliance's members who have done the most damage.</summary>
     void FillCourt(long[] fighters, long time)
     {
         var others = fighters.Where(id => id != Book.KingId);
@@ -164,8 +164,8 @@ sealed partial class CourtFeature(
     }
 
     /// <summary>
-    /// If a neighbour is king, the remaining gifts go to those who have done the most damage. A previous king may already have given some
-    /// away.
+    /// If a neighbour is king, the remaining gifts go to the alliance's members who have done the most damage. A previous king may already
+    /// have given some away.
     /// </summary>
     void ShareGifts(long[] fighters, long time)
     {
@@ -176,7 +176,7 @@ sealed partial class CourtFeature(
         }
     }
 
-    /// <summary>Makes somebody king. A neighbour also gives out all positions and gifts immediately.</summary>
+    /// <summary>Makes somebody king. A neighbour also gives out positions and gifts immediately.</summary>
     void Crown(long kingId, long[] fighters, long time)
     {
         var book = world.Alliances.Get<ThroneBook>();
@@ -191,9 +191,7 @@ sealed partial class CourtFeature(
         ShareGifts(fighters, time);
     }
 
-    /// <summary>
-    /// Tells the king by mail that there are gifts to give. Each victory provides new ones, even if it only defends the throne.
-    /// </summary>
+    /// <summary>Sends a letter that explains what the king can do, unless a neighbour is king.</summary>
     void SendKingLetter(long kingId)
     {
         if (world.TryFindPlayer(kingId) is { } king)
@@ -238,13 +236,16 @@ sealed partial class CourtFeature(
         foreach (long id in court) SendPost(id);
     }
 
-    /// <summary>If the winners' leader is a neighbour, the new king is whoever has done the most damage, which may be a player.</summary>
+    /// <summary>
+    /// If the winners' leader is a neighbour, the member who has done the most damage becomes king, which may be a player. If no member has
+    /// fought, it is the leader.
+    /// </summary>
     void LetNeighboursChoose(Alliance winners, long[] fighters, long time)
     {
         if (neighbours.Has(winners.Leader.Id)) Crown(fighters.FirstOrDefault(winners.Leader.Id), fighters, time);
     }
 
-    /// <summary>Notifies a player of their position, and updates their bonuses.</summary>
+    /// <summary>Notifies a player of their position and updates their bonuses, if they are online.</summary>
     void SendPost(long personId)
     {
         if (world.TryFindPlayer(personId) is not { Session: not null } player) return;
@@ -253,7 +254,7 @@ sealed partial class CourtFeature(
         properties.Refresh(player);
     }
 
-    /// <summary>Checks whether the player is king. During a battle for the throne, the king can't give anything away.</summary>
+    /// <summary>Checks whether the player is king. During a battle for the throne, the king is refused as well.</summary>
     ErrCode CheckKing(Player player)
     {
         if (Book.KingId != player.Id) return ErrCodeKingWarPermissionDenied;

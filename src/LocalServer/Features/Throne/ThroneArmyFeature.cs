@@ -2,7 +2,7 @@ namespace LocalServer;
 
 /// <summary>
 /// The neighbours who come to the battle for the throne. Their armies belong to the three strongest alliances without players, and
-/// sometimes to the players' own. They are as strong as the players' line-ups, so that players at that level can help to beat them.
+/// sometimes to the players' own.
 /// </summary>
 sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourFeature neighbours, AllianceBookFeature book)
 {
@@ -24,10 +24,7 @@ sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourF
     /// <summary>In milliseconds: time from one army to the next.</summary>
     const long ArmyInterval = 240_000;
 
-    /// <summary>
-    /// Average strength of a neighbour, as a share of the power that all soldiers of the most advanced player usually have. That player's
-    /// best line-up for the map is about as strong. Later, the player's other line-ups get stronger as well, and so do the armies.
-    /// </summary>
+    /// <summary>Average strength of a neighbour, as a share of the soldiers' usual power at the most advanced player's stage.</summary>
     const double Strength = .1, LateStrength = .14;
 
     /// <summary>Between these stages, <see cref="Strength"/> grows to <see cref="LateStrength"/>.</summary>
@@ -37,7 +34,7 @@ sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourF
     public long? TimeOf(int round, int number) =>
         number < ArmyCount ? clock.BattleOf(round) + FirstArmyDelay + number * ArmyInterval : null;
 
-    /// <summary>Returns the neighbours in an army; none if there is no alliance to send them.</summary>
+    /// <summary>Returns the neighbours in an army, which may be empty.</summary>
     /// <param name="number">Index of the army in its battle.</param>
     public IReadOnlyList<GarrisonLord> Army(int round, int number)
     {
@@ -52,9 +49,7 @@ sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourF
         return Gather(allianceId, count, round, number);
     }
 
-    /// <summary>
-    /// Returns the neighbours who defend the throne for its owners from the first minute. For the dice, they are one more army.
-    /// </summary>
+    /// <summary>Returns the neighbours who defend the throne for its owners from the beginning of the battle.</summary>
     public IReadOnlyList<GarrisonLord> Garrison(long ownerId, int round) => Gather(ownerId, count: 2, round, number: ArmyCount);
 
     long[] RivalsOf(long[] withPlayers) =>

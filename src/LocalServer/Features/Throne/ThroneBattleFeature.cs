@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// The course of the battle for the throne: who owns it, which neighbours come, and what the places in the ranking pay. Each step has a
-/// fixed time, so the result is the same if the server was down.
+/// The course of the battle for the throne: who owns it, which neighbours come, and what the places in the ranking pay. Each step counts
+/// from the time when it was due, even if the server was down.
 /// </summary>
 sealed class ThroneBattleFeature(
     World world, TableSet tables, ThroneClockFeature clock, ThroneFeature throne, StrongholdFeature strongholds,
@@ -93,7 +93,7 @@ sealed class ThroneBattleFeature(
         if (hasChanged) throne.NotifyChange();
     }
 
-    /// <summary>Returns the next step and its time, which only depend on the saved state.</summary>
+    /// <summary>Returns the next step and its time.</summary>
     (long Time, Action<Player, long> Do) NextStep()
     {
         long end = clock.EndOf(Book.Round, Book.Status);
@@ -156,7 +156,7 @@ sealed class ThroneBattleFeature(
         Congratulate(winner);
         SendRankRewards(fighters, winner.Name);
 
-        // Raise this last, so that the letter to the king is on top of the others.
+        // Raise this last, so that the letter to the king comes after the others.
         bool isNew = winner.Id != Book.Defender;
         witness.Raise(new ThroneWon(winner.Id, isNew, fighters, time) { FormerId = Book.Defender });
     }
@@ -194,7 +194,7 @@ sealed class ThroneBattleFeature(
     }
 }
 
-/// <summary>The next step of the battle is due. The time is in milliseconds.</summary>
+/// <summary>The next step in the throne's two-day round is due. The time is in milliseconds.</summary>
 sealed record ThroneDue(long Time) : PlayerEvent;
 
 /// <summary>The next part of the throne's two-day round has begun.</summary>

@@ -14,10 +14,10 @@ sealed class ThroneBook
     /// <summary>The current part of the round.</summary>
     public ThroneActStatus Status { get; set; }
 
-    /// <summary>The alliance that owned the throne when the battle began.</summary>
+    /// <summary>The alliance that owned the throne when the latest battle began; 0 for none.</summary>
     public long Defender { get; set; }
 
-    /// <summary>When the alliance whose troops are at the throne took it; 0 if nobody is there.</summary>
+    /// <summary>When the alliance whose troops are at the throne took it. Has no meaning while nobody is there.</summary>
     public long HeldSince { get; set; }
 
     /// <summary>
@@ -25,7 +25,7 @@ sealed class ThroneBook
     /// </summary>
     public List<long> Fighters { get; set; } = [];
 
-    /// <summary>Number of neighbours' armies that have come to the battle.</summary>
+    /// <summary>Number of neighbours' armies that have come to the latest battle.</summary>
     public int ArmiesSent { get; set; }
 
     /// <summary>Increases with each change, because clients ignore anything that isn't newer.</summary>
@@ -37,7 +37,7 @@ sealed class ThroneBook
     /// <summary>The holders of the other positions, by row.</summary>
     public Dictionary<int, CourtPost> Posts { get; } = [];
 
-    /// <summary>The gifts that were given since the last battle.</summary>
+    /// <summary>The gifts that were given since the last battle with a winner.</summary>
     public List<GivenGift> Gifts { get; } = [];
 
     /// <summary>The latest gifts of all kings, newest first.</summary>

@@ -94,7 +94,7 @@ sealed class ThronePlan
     /// <summary>By how many hours earlier battles were postponed.</summary>
     public int HoursBefore { get; set; } = 15;
 
-    /// <summary>The first round for which the king has chosen <see cref="Hours"/>.</summary>
+    /// <summary>The first round to which <see cref="Hours"/> applies.</summary>
     public int Since { get; set; }
 
     /// <summary>In milliseconds: how far a developer has moved this clock forward.</summary>

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>The throne war in the activity centre. There is nothing to do there, because it is fought on the map.</summary>
+/// <summary>The throne war in the activity centre. The battles take place on the map.</summary>
 sealed class ThroneEventFeature(
     TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes, ThroneFeature throne)
     : EventOfKind(tables, calendar, assets, heroes)

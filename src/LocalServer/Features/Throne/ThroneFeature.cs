@@ -49,13 +49,13 @@ sealed class ThroneFeature(
         if (Exists) player.Send(Describe(player));
     }
 
-    /// <summary>The king's portrait and name are shown above the throne.</summary>
+    /// <summary>The throne shows the king's portrait and name.</summary>
     public void OnLooksChanged(Player player, LooksChanged _)
     {
         if (Book.KingId == player.Id) NotifyChange();
     }
 
-    /// <summary>The king's name is shown with the tag of the alliance.</summary>
+    /// <summary>The throne shows its owner's name, tag and flag.</summary>
     public void OnAllianceChanged(Player player, AllianceChanged changed)
     {
         if (Book.Owner == changed.AllianceId) NotifyChange();
@@ -72,7 +72,7 @@ sealed class ThroneFeature(
     }
 
     /// <summary>
-    /// Returns the notice about the throne's event. If the player doesn't have the event yet, it only contains the state of the throne.
+    /// Returns the notice about the throne's event, with the state of the throne. If the player doesn't have the event today, its id is 0.
     /// </summary>
     public ActvTmplKingWarNtf Describe(Player player) => new()
     {
@@ -95,7 +95,7 @@ sealed class ThroneFeature(
         };
     }
 
-    /// <summary>A line-up at the throne has no plate of its own.</summary>
+    /// <summary>Clients hide line-ups that are inside the throne.</summary>
     public void OnDescribingMarch(Player player, DescribingMarch describing)
     {
         if (describing.March is { Stage: MarchStage.Garrisoned, Order.TargetId: Id })
@@ -106,7 +106,7 @@ sealed class ThroneFeature(
     {
         if (!Exists) return;
 
-        // As with areas, the line-ups inside show how long it takes until they own it, wherever the player is looking.
+        // Alliances that own or hold the throne can see it wherever they are looking.
         long own = alliances.AllianceIdOf(player.Id);
         var side = own != 0 && (Book.Owner == own || strongholds.HolderOf(Id) == own) ? Side.Own : Side.Stranger;
         if (looking.CanSee(Id, MapUnitThroneCity, side, Place)) looking.Add(Record());
@@ -148,8 +148,7 @@ sealed class ThroneFeature(
         long holder = strongholds.HolderOf(Id);
         bool isContested = holder != 0 && holder != throne.Owner;
 
-        // If the throne has changed hands, the old king reigns until the end of the battle, but isn't shown any more: the portrait tells
-        // who has the throne.
+        // If the throne has changed hands, the old king reigns until the end of the battle, but isn't shown any more.
         bool isLost = stage.Status == ThroneActStatusBattle && throne.Owner != throne.Defender;
         return new()
         {
