@@ -4,7 +4,7 @@ using System.Security.Cryptography;
 namespace DrawingBuilder;
 
 /// <summary>
-/// All drawings of a content folder, translated and packed into one zip beside them under their relative paths. Each entry's comment holds
+/// All drawings of a content folder, translated and packed into one zip there under their relative paths. Each entry's comment holds
 /// the hash of the SVG, so that only changed drawings are translated again.
 /// </summary>
 sealed class DrawingPack(string folder)

@@ -25,7 +25,7 @@ public static class SvgTranslator
         {
             return HeadOf(svg).ToFile(LayersOf(svg));
         }
-        catch (Exception broken) when (broken is not InvalidDataException) // The library has no exception type of its own for a bad file.
+        catch (Exception broken) when (broken is not InvalidDataException) // The library throws various exceptions for a bad file.
         {
             throw new InvalidDataException(broken.Message, broken);
         }

@@ -35,7 +35,7 @@ sealed record Options
 
     public Command Command { get; private init; }
 
-    /// <summary>The arguments of the command: names of templates, or files and folders.</summary>
+    /// <summary>The command's own arguments, such as the names of templates.</summary>
     public string[] Arguments { get; private init; } = [];
 
     public bool Unseen { get; private init; }
@@ -51,7 +51,7 @@ sealed record Options
     public int Stage { get; private init; } = 1;
     public TimeSpan Later { get; private init; }
 
-    /// <summary>The data folder of another player, whose local server this game joins.</summary>
+    /// <summary>Another player's data folder, whose local server this game uses.</summary>
     public string? Join { get; private init; }
 
     public int? Height { get; private init; }

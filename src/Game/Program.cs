@@ -14,7 +14,7 @@ static class Program
     /// <summary>Delay between the end of a long loading phase and the picture, in seconds.</summary>
     const float SecondsAfterLoading = 5;
 
-    /// <summary>After this many seconds from the start, the picture is taken even if the game is still loading.</summary>
+    /// <summary>After this many seconds from the start, the picture no longer waits for the end of the loading.</summary>
     const float MaxLoadingTime = 60;
 
     /// <summary>
@@ -22,12 +22,10 @@ static class Program
     /// </summary>
     const float MinUptimeForRestart = 60;
 
-    /// <summary>A phone gets by with 30. On a desktop, where the mouse moves the camera, 30 visibly stutters.</summary>
+    /// <summary>At the client's default of 30, moving the camera with the mouse visibly stutters.</summary>
     const int FramesPerSecond = 60;
 
-    /// <summary>
-    /// The folder that contains content/. If there is none, the program's own folder; the player is then told what is missing.
-    /// </summary>
+    /// <summary>The folder that contains content/, or the program's own folder if there is none.</summary>
     public static string Home { get; } = FindHome();
 
     static string ContentFolder => Path.Combine(Home, "content");
@@ -141,7 +139,7 @@ static class Program
         return 1;
     }
 
-    /// <returns>False when the game lacks files that it needs.</returns>
+    /// <returns>False if the game's files are too damaged to show anything.</returns>
     static bool ShowFirstScene(string? scene)
     {
         if (scene == null) return Startup.Run();
@@ -150,7 +148,10 @@ static class Program
         return true;
     }
 
-    /// <summary>Why the game ended by itself. Null if the player ended it or it is about to restart.</summary>
+    /// <summary>
+    /// Returns why the game had to close; null if there is nothing to tell the player. If the graphics driver was lost, the game restarts,
+    /// unless it had only just started.
+    /// </summary>
     static string? ReasonToEnd(LocalHost? server)
     {
         if (server?.IsOverwritten == true)
@@ -168,18 +169,18 @@ static class Program
         return null;
     }
 
-    /// <summary>Runs until the player ends the game. An unseen game ends by itself once it has saved its picture.</summary>
+    /// <summary>Runs the game until it ends. An unseen game ends once it has saved its picture.</summary>
     static void Run(Options options, LocalHost? server)
     {
-        bool isKept = false;
+        bool isPreloaded = false;
         float pictureTime = PictureDelay;
         while (Host.Step() && server?.IsOverwritten != true)
         {
             bool isLoading = options.Scene == null && GSSwitchMgr.CurrentState is not GSGamePlay { IsReady: true };
-            if (!isLoading && !isKept)
+            if (!isLoading && !isPreloaded)
             {
                 PreloadGame();
-                isKept = true;
+                isPreloaded = true;
             }
 
             if (!options.Unseen) continue;
@@ -196,7 +197,7 @@ static class Program
     }
 
     /// <summary>
-    /// Loads everything that the game may need later into memory. Players unpack or pull updates over a running game, or delete its folder,
+    /// Loads the game's files and libraries into memory. Players unpack or pull updates over a running game, or delete its folder,
     /// and it would otherwise mix both versions or crash at the first missing library. Runs in the background, and a failure does no harm.
     /// </summary>
     static void PreloadGame()
@@ -212,7 +213,7 @@ static class Program
             if (visited.Add(library.FullName)) LoadLibraries(Assembly.Load(library), visited);
     }
 
-    /// <param name="fault">Why the game can't begin; null if it can.</param>
+    /// <param name="fault">Why the local server couldn't start; otherwise null.</param>
     /// <returns>The local server, if this program runs one.</returns>
     static LocalHost? WaitFor(Task<LocalHost?> starting, out string? fault)
     {
@@ -268,7 +269,7 @@ static class Program
             SafeFile.Write(probe, "?");
             File.Delete(probe);
 
-            // Without its settings, the game would look like a new player to the server.
+            // If the settings can't be read, the game would crash later.
             foreach (string settings in Directory.GetFiles(dataFolder, "*.json")) SafeFile.Read(settings);
             claim = Claim(dataFolder);
             return true;

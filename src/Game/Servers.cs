@@ -7,7 +7,7 @@ namespace Launcher;
 /// <summary>Decides which server the client connects to.</summary>
 static class Servers
 {
-    /// <summary>Points the client at the configured entrance service or, without one, at the local server of the data folder.</summary>
+    /// <summary>Points the client at the configured entrance service or, without one, at a local server.</summary>
     /// <returns>The local server, if this call started it.</returns>
     public static LocalHost? Choose(Options options, string contentFolder)
     {
@@ -29,7 +29,8 @@ static class Servers
     }
 
     /// <summary>
-    /// Throws if a file of the world is missing. A new character would otherwise start with nothing, or in the sea, permanently.
+    /// Throws if a table or a file with the map's ground is missing. A new character would otherwise start with nothing, or in the sea,
+    /// permanently.
     /// </summary>
     static void CheckFiles(string contentFolder)
     {

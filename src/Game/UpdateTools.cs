@@ -6,7 +6,7 @@ using Script.Logo;
 
 namespace Launcher;
 
-/// <summary>The commands for publishing an update.</summary>
+/// <summary>The commands for releasing the game and publishing its updates.</summary>
 static class UpdateTools
 {
     public static int Pack(string contentFolder, string target)

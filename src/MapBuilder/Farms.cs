@@ -1,6 +1,6 @@
 namespace MapBuilder;
 
-/// <summary>Farms on the meadows, at most one per cell of their grid. Everything else keeps its distance from them.</summary>
+/// <summary>Farms on the meadows, at most one per cell of their grid. Groves and single objects keep their distance from them.</summary>
 /// <param name="isFarmland">Whether the ground is suitable for a farm.</param>
 sealed class Farms(Predicate<Vector2> isFarmland)
 {
@@ -9,7 +9,7 @@ sealed class Farms(Predicate<Vector2> isFarmland)
     /// <summary>Fraction of the suitable cells that have a farm.</summary>
     const float Share = .5f;
 
-    /// <summary>How far a farm keeps from everything else, in units.</summary>
+    /// <summary>The minimum distance of groves and single objects from a farm, in units.</summary>
     const float Reach = 6.5f;
 
     // Scale of the pictures.

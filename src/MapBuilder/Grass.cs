@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace MapBuilder;
 
-/// <summary>Tufts and a few flowers on the meadows and in the woods, but none in the snow.</summary>
+/// <summary>Tufts and flowers on the meadows and in the woods, but none in the snow.</summary>
 static class Grass
 {
     /// <summary>Number of random sequences, shared by all cells. The plants' positions depend on the sequence and on the cell.</summary>

@@ -19,16 +19,16 @@ sealed class LandLines
     /// <summary>In units. Rivers extend this far beyond the shore into the water, and borders end this far before it.</summary>
     const float ShoreMargin = 6;
 
-    /// <summary>How far roads keep from water and rock, in units.</summary>
+    /// <summary>About how far roads keep from water and rock, in units.</summary>
     const float RoadMargin = 14;
 
-    /// <summary>The distance between two points of a finished line, in units.</summary>
+    /// <summary>The approximate distance between two points of a finished river or road, in units.</summary>
     const float Step = 3;
 
-    /// <summary>Minimum distance between two bends of a line, in units. Bends that are closer are left out.</summary>
+    /// <summary>Minimum distance between two bends of a river or road, in units. Bends that are closer are left out.</summary>
     const float MinBendDistance = 30;
 
-    /// <summary>Length of the part at the end of a road that gets thinner, if the road doesn't lead to another one.</summary>
+    /// <summary>Length in units of the part at the end of a road that gets thinner, if the road doesn't lead to another one.</summary>
     const float RoadTaperLength = 60;
 
     readonly LandSource land;
@@ -51,7 +51,7 @@ sealed class LandLines
         }
     }
 
-    /// <summary>Areas that troops can't cross.</summary>
+    /// <summary>The areas covered by rivers, without their bridges.</summary>
     public Paths64 Rivers => Clipper.Difference(Widen(rivers, RiverWidth), Widen(bridges, BridgeWidth), FillRule.NonZero);
 
     /// <summary>Areas where building is blocked by rivers and roads.</summary>
@@ -129,7 +129,7 @@ sealed class LandLines
             Vector2 from = points[i], to = points[i + 1];
             float length = Vector2.Distance(from, to);
 
-            // Limit the tangents to the length of this segment. Otherwise, long neighbours would distort short segments.
+            // Scale the tangents to the length of this segment. Otherwise, long neighbours would distort short segments.
             var leave = Tangent(points[Math.Max(i - 1, 0)], to, length);
             var arrive = Tangent(from, points[Math.Min(i + 2, points.Length - 1)], length);
             int steps = Math.Max(1, (int)(length / Step));

@@ -8,10 +8,10 @@ static class Outlines
 {
     const int Side = LandSource.Side;
 
-    /// <summary>Corners closer than this to the line between their neighbours are removed.</summary>
+    /// <summary>In units. Corners closer than this to the line between their neighbours are removed.</summary>
     const float SimplifyTolerance = .8f;
 
-    /// <summary>Outer rims go counter-clockwise, those of lakes clockwise. None crosses another or itself.</summary>
+    /// <summary>Outer rims go counter-clockwise, those of holes clockwise. None crosses another or itself.</summary>
     public static Paths64 Of(float[] heights)
     {
         var rims = Trace(heights);
@@ -49,7 +49,7 @@ static class Outlines
 
     /// <summary>
     /// Each outline enters a cell through one edge and leaves it through another, which leads to the next cell. Edges are stored with their
-    /// lower left corner first.
+    /// lower or left corner first.
     /// </summary>
     static Dictionary<(int From, int To), (int From, int To)> StepsThroughCells(float[] heights)
     {

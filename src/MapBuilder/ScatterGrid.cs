@@ -10,7 +10,7 @@ readonly record struct ScatterGrid(float Width, float Height)
 {
     Vector2 Cell => new(Width, Height);
 
-    /// <summary>The places of the cells that begin in a square.</summary>
+    /// <summary>The places of the cells whose centre is in a square.</summary>
     public IEnumerable<(Vector2 Place, float Chance)> In(Vector2 corner, float side)
     {
         // Round both sides in the same way, so that adjacent squares never share or miss a cell.
@@ -50,6 +50,6 @@ readonly record struct ScatterGrid(float Width, float Height)
         return (place, Roll(x, z, 13));
     }
 
-    /// <summary>Uses two random numbers, because a single one creates visible columns in the woods.</summary>
+    /// <summary>Returns a random number from 0 to 1 that is fixed for each cell.</summary>
     static float Roll(int x, int z, uint seed) => PositionRandom.Chance((int)(1e6f * PositionRandom.Chance(x, z, seed)), z - x, seed + 20);
 }

@@ -3,15 +3,15 @@ using Skeln.Map;
 
 namespace MapBuilder;
 
-/// <summary>Woods, mountains and single objects on the meadows, by tile. Higher levels of detail use fewer and larger pictures.</summary>
+/// <summary>Woods, mountains, farms and single objects, by tile. For a higher camera, there are fewer and larger pictures.</summary>
 sealed class Scenery
 {
     const string Folder = "Assets/Res/map/land/";
 
-    /// <summary>Minimum distance from the edge of their ground for woods and mountains, so that they don't extend beyond it.</summary>
+    /// <summary>Minimum distance of woods and mountains from the edge of their ground, in units. The parchment ignores it.</summary>
     const float WoodMargin = 1.5f, RockMargin = 9;
 
-    /// <summary>Minimum distance from the edge of a meadow for plants and farms.</summary>
+    /// <summary>Minimum distance from the edge of a meadow, in units.</summary>
     const float MeadowMargin = 8, FarmMargin = 16;
 
     /// <summary>Width of the empty strip along the shore, in units.</summary>
@@ -44,7 +44,7 @@ sealed class Scenery
 
     readonly LandSource land;
 
-    /// <summary>Distance to the edge of each type of ground, for each point of the land's grid. Positive inside.</summary>
+    /// <summary>Distances to the edge of an area in units, for each point of the land's grid. Positive inside.</summary>
     readonly float[] wood, rock, free, throne;
 
     readonly (string Kind, float[] Within)[] lands;
@@ -130,8 +130,8 @@ sealed class Scenery
     {
         const float paperShore = 60, aroundThrone = 40;
 
-        // Ranges of the random number: up to the first value for mountains, then small woods, then large woods. Above the last one, there
-        // is nothing.
+        // Ranges of the random number: up to the first value for mountains (small woods in the snow), then small woods, then large woods.
+        // Above the last one, there is nothing.
         const float mountains = .22f, smallWoods = .5f, largeWoods = .85f;
         foreach (var (place, chance) in Scatter(corner, side, new(300, 210)))
         {
@@ -186,7 +186,7 @@ sealed class Scenery
         return "green";
     }
 
-    /// <param name="type">Objects on the parchment must always be visible, because they are larger than the margin around the view.</param>
+    /// <param name="type">AlwaysVisible for the parchment, whose objects are larger than the margin around the view.</param>
     OptimizedTileData.LOD ToLevel(Plant[] plants, Vector2 corner, TileObjectType type = TileObjectType.NoneScaleDecorationObject) =>
         new("", [.. plants.Select(plant =>
             new ChildTemplateTransform2(plant.Place.X - corner.X, plant.Place.Y - corner.Y, TemplateIndexOf(plant), type))]);

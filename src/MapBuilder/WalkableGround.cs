@@ -11,7 +11,7 @@ namespace MapBuilder;
 /// </summary>
 static class WalkableGround
 {
-    /// <summary>Corners of two regions that are closer than this are merged. In the integer units of the polygons.</summary>
+    /// <summary>Corners that are closer than this are merged. In the integer units of the polygons.</summary>
     const double Grain = 100;
 
     /// <param name="margin">How far the walkable ground stays away from the edge of its terrain, in units.</param>

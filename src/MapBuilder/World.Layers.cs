@@ -17,7 +17,7 @@ sealed partial class World
     /// <summary>Half-way from the last level of the land to the parchment.</summary>
     static float NearParchment => levels.Length - 1.5f;
 
-    /// <summary>Hides objects at the last level, because the parchment has its own ones.</summary>
+    /// <summary>For objects that the parchment doesn't show.</summary>
     static MapLayerLODConfig LandLevels => new() { lodConfigs = [Level(0), Level(NearParchment) with { hideObject = true }] };
 
     static BlendTerrainLayerData Ground() => new()
@@ -65,10 +65,7 @@ sealed partial class World
             .Select(line => new CircleBorderData { id = line.Id, position = line.Position, modelTemplateID = line.Template.id })],
     };
 
-    /// <summary>
-    /// The lower levels of detail show all trees. From a camera height of 175, there are fewer and larger ones, and the parchment has
-    /// symbols for woods.
-    /// </summary>
+    /// <summary>The objects of <see cref="Scenery(string)"/>, with one level each for a low camera, a high one and the parchment.</summary>
     static GridModelLayerData Front() => new()
     {
         id = 5,

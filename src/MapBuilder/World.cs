@@ -4,12 +4,12 @@ using ModelTemplate = Skeln.Map.config.ModelTemplate;
 
 namespace MapBuilder;
 
-/// <summary>Creates the files of the main map. It has a size of 7200 x 7200 units, 40 x 40 tiles and eleven levels of detail.</summary>
+/// <summary>Creates the files of the main map, which has 7200 x 7200 units, 40 x 40 tiles and eleven levels of detail.</summary>
 sealed partial class World(WorldPlan plan, LandSource land, LandLines lines)
 {
     const string DataFolder = "Assets/Res/map/main";
 
-    /// <summary>Used for all visible land. Its appearance is created from the source files at runtime.</summary>
+    /// <summary>Template of all ground tiles. The land itself is created from the source files at runtime.</summary>
     const string LandTemplate = "Assets/Res/map/ground/land.template";
 
     /// <summary>The id of the only kind of ground.</summary>
@@ -39,7 +39,7 @@ sealed partial class World(WorldPlan plan, LandSource land, LandLines lines)
         map.width = map.height = Size;
         map.groundTileSize = map.frontTileSize = TileSize;
 
-        // One and a half times the tallest picture, so that nothing pops up at the lower edge of the screen.
+        // More than the height of any picture on the land, so that none pops up at the lower edge of the screen.
         map.backExtendedSize = 20;
         map.farClipOffset = 100;
         map.lodConfig.lods = [.. levels.Select(height => new MapLOD { cameraHeight = height })];

@@ -93,9 +93,7 @@ public abstract class Connection : IConnection
         sendIndex = (sendIndex + 1) % FrameIndexCount;
     }
 
-    /// <summary>
-    /// Passes complete frames to the handler. A bad frame closes the connection, since the key streams are then out of step.
-    /// </summary>
+    /// <summary>Passes complete frames to the handler. A bad frame or an exception in the handler closes the connection.</summary>
     private protected void DeliverFrames()
     {
         try

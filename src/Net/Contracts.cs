@@ -4,14 +4,14 @@ using System.Net.Sockets;
 namespace Net.Common;
 
 /// <summary>
-/// Handles the events of one connection. Called on the connection's threads; the last two methods run on the thread that closes it. An
-/// exception thrown by one of the others closes the connection.
+/// Handles the events of a connection. Called on background threads, except that the last two methods run on the thread that closes the
+/// connection. An exception thrown by one of the others closes it.
 /// </summary>
 public interface IHandlerMessage
 {
     void HandleInitialize(IConnection conn);
 
-    /// <summary>False if the attempt failed; <see cref="HandleClose"/> follows.</summary>
+    /// <param name="success">False if the attempt failed; <see cref="HandleClose"/> follows.</param>
     void HandleConnected(bool success);
 
     /// <summary>Takes the body of one frame.</summary>
@@ -21,7 +21,7 @@ public interface IHandlerMessage
     void HandleClose();
 }
 
-/// <summary>An encrypted stream of frames. Send and Close may be called on any thread.</summary>
+/// <summary>A two-way stream of frames. Send and Close may be called on any thread.</summary>
 public interface IConnection
 {
     IHandlerMessage? Handler { get; }
@@ -42,7 +42,7 @@ public delegate IConnection NewConnFunc(IHandlerMessage handler, Action<IConnect
 /// <summary>Keeps track of a server's connections.</summary>
 public interface IHandlerServer
 {
-    /// <summary>Returns the handler of the new connection, or null to reject it.</summary>
+    /// <summary>Returns the handler of the new connection, or null if it was rejected or has already closed.</summary>
     IHandlerMessage? HandleAcceptConnected(NewConnFunc newConnFunc);
 
     void Add(IConnection conn);

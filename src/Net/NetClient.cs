@@ -42,11 +42,11 @@ public abstract class NetClient(IHandlerMessage handler)
         Connect(addr, port, pub, async: true, NetHelper.CCC_All, timeout);
 
     /// <summary>
-    /// Throws if the address is unknown or the key is invalid. Without <paramref name="async"/>, TCP also throws if it can't reach the
-    /// server. Later failures are reported to the handler.
+    /// Throws if the key is invalid or <see cref="Resolve"/> finds no address. Without <paramref name="async"/>, TCP also throws if it
+    /// can't reach the server. Later failures are reported to the handler.
     /// </summary>
-    /// <param name="timeout">Seconds allowed for reaching the server, and again for the key exchange; 0 for no limit.</param>
-    /// <returns>Released once when the server is reached, and again when the connection ends.</returns>
+    /// <param name="timeout">Seconds that TCP allows for connecting, and for each read in the key exchange; 0 for no limit.</param>
+    /// <returns>Released once when the socket is connected, and again when an established connection ends.</returns>
     public SemaphoreSlim Connect(string addr, int port, string? pub, bool async, byte cccflag, int timeout)
     {
         var server = new IPEndPoint(Resolve(addr, port) ?? throw new ArgumentException("Unknown addr = " + addr), port);

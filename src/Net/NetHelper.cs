@@ -28,7 +28,8 @@ public static class NetHelper
     public static IPAddress? ParseIpAddressV6(string address) => Resolve(address).FirstOrDefault();
 
     /// <summary>
-    /// If the name has several addresses, returns the first to answer on the port. Tries all with a short timeout first, then longer ones.
+    /// If the name has several addresses, returns the first to answer on the port, or null if none does. Tries all with a short timeout
+    /// first, then with longer ones.
     /// </summary>
     public static IPAddress? ParseIpAddressV6(string address, int port)
     {
@@ -102,8 +103,7 @@ public static class NetHelper
         }
     }
 
-    /// <summary>Listens for connections from this machine only.</summary>
-    /// <inheritdoc cref="OpenAt"/>
+    /// <summary>Listens for connections from this machine only, on any free port if the wanted one is taken.</summary>
     public static TcpListener Listen(int wantedPort) => OpenAt(wantedPort, port =>
     {
         var listener = new TcpListener(IPAddress.Loopback, port);
@@ -124,7 +124,7 @@ public static class NetHelper
         }
     }
 
-    /// <summary>Whether the exception means a broken link, a socket closed by another thread or an invalid message.</summary>
+    /// <summary>Whether the exception means a broken link, a socket closed by another thread or a failed key exchange.</summary>
     internal static bool IsLinkFailure(Exception error) => error is SocketException or IOException or ObjectDisposedException;
 
     internal static void StartThread(string name, ThreadStart work) => new Thread(work) { Name = name, IsBackground = true }.Start();

@@ -1,6 +1,6 @@
 namespace Net.Common;
 
-/// <summary>The live connections of a server, each with a message handler of its own.</summary>
+/// <summary>The live connections of a server.</summary>
 public abstract class ServerHandler : IHandlerServer
 {
     readonly HashSet<IConnection> connections = [];

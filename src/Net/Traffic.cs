@@ -1,8 +1,8 @@
 namespace Net.Common;
 
 /// <summary>
-/// Counts the frames and key exchanges that this process has sent but not yet received. Only meaningful if both ends run in one process, as
-/// in tests, whose clock waits for them.
+/// Counts the frames, chat elements and attempts to connect over TCP that are still under way. Only meaningful if both ends run in one
+/// process, as in tests, whose clock waits for them.
 /// </summary>
 public static class Traffic
 {

@@ -1,5 +1,5 @@
-// The values of these enumerations already contain the type's name, so they can be used without it: MarchActOccupy instead of
-// MarchAct.MarchActOccupy. All projects that use messages include this file.
+// The values of these enumerations already begin with the type's name or most of it, so they can be used without it: MarchActOccupy
+// instead of MarchAct.MarchActOccupy. Projects that use messages include this file.
 global using static cspb.ActvState;
 global using static cspb.BattleResult;
 global using static cspb.CentralCityStatus;

@@ -33,7 +33,10 @@ public static class PType
     static readonly Lock registerLock = new();
     static bool allRegistered;
 
-    /// <summary>Called with the value of every field named <c>errCode</c> when it is decoded.</summary>
+    /// <summary>
+    /// If set, called with each error code that is decoded from a field named <c>errCode</c>. Success isn't transmitted. The game doesn't
+    /// set it.
+    /// </summary>
     public static Action<ErrCode>? OnMessageGotErrorCode { get; set; }
 
     /// <summary>Runs the six registration tables. Only has an effect once per process.</summary>

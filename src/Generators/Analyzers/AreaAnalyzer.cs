@@ -44,7 +44,7 @@ public sealed class AreaAnalyzer : DiagnosticAnalyzer
         });
     }
 
-    /// <summary>From the lowest to the highest layer; the order is used in comparisons.</summary>
+    /// <summary>The order is used in comparisons.</summary>
     enum Layer { Elsewhere, Below, Area, Window }
 
     sealed class Places
@@ -58,7 +58,7 @@ public sealed class AreaAnalyzer : DiagnosticAnalyzer
             if (layer is not (Layer.Below or Layer.Area)) return;
             if (MemberOf(context.Operation)?.OriginalDefinition is not { ContainingType: { } type } member) return;
 
-            // The parts of a partial class may be in several layers; the lowest counts.
+            // The file that declares the member counts, because the parts of a class may be in several layers.
             var parts = member.DeclaringSyntaxReferences.Select(part => LocationOf(part.SyntaxTree)).ToArray();
             if (parts.Length == 0) return;
 
@@ -85,7 +85,7 @@ public sealed class AreaAnalyzer : DiagnosticAnalyzer
             _ => null,
         };
 
-        /// <summary>The main screen has a part for each area, kept in that area's own folder.</summary>
+        /// <summary>Areas can use the main screen's instance, and the parts of it that are in their own folder.</summary>
         static bool IsOwnPart(INamedTypeSymbol type, ISymbol member, string target, string area) =>
             type.Name == MainScreen && (member.Name == "I" || target == area);
 

@@ -19,7 +19,7 @@ public sealed class BoundFieldSuppressor : DiagnosticSuppressor
         new SuppressionDescriptor("GAME103", "CS0169", Reason), // never used, as fixed captions are
         new SuppressionDescriptor("GAME104", "CS0414", Reason), // assigned, but never read
         new SuppressionDescriptor("GAME105", "IDE0044", Reason), // could be readonly
-        new SuppressionDescriptor("GAME106", "IDE0051", "The window framework uses this member.")); // never read or called
+        new SuppressionDescriptor("GAME106", "IDE0051", "The window framework uses this member.")); // never used
 
     public override void ReportSuppressions(SuppressionAnalysisContext context)
     {

@@ -8,7 +8,7 @@ namespace Generators.Analyzers;
 
 /// <summary>
 /// Checks each place that fires or handles an event against the argument types declared on its kind.
-/// At the end, it lists the kinds that are only fired or only handled; ./test prints these lists.
+/// At the end, it lists the kinds that are only fired or only handled; ./test saves these lists in artifacts/test-logs/events.txt.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class EventAnalyzer : DiagnosticAnalyzer

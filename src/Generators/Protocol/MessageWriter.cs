@@ -5,7 +5,7 @@ using Microsoft.CodeAnalysis.CSharp;
 
 namespace Generators.Protocol;
 
-/// <summary>Writes definitions as C#. Each field costs one call in Encode and one case in Decode: the streams do the rest.</summary>
+/// <summary>Writes definitions as C#. Each field costs one statement in Encode and one case in Decode: the streams do the rest.</summary>
 sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> definitions)
 {
     /// <summary>Wire types.</summary>
@@ -95,7 +95,7 @@ sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> de
     }
 
     /// <summary>
-    /// The name of the answer to a request, such as EraLevelUpAck for EraLevelUpReq. Null if the message isn't a request.
+    /// The name of the answer to a request, such as EraLevelUpAck for EraLevelUpReq. Null if the message has no answer.
     /// </summary>
     string? AnswerTo(Definition message)
     {
@@ -158,7 +158,7 @@ sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> de
         if (field.IsRepeated) return $"{name}.Add({Take(field.Type)});";
         if (IsMessage(field.Type)) return $"_r.ReadMessage({name} = new {field.Type}());";
 
-        // Only error codes in fields of this name are reported to the client's error handler.
+        // Only error codes in fields of this name are passed to PType.OnMessageGotErrorCode.
         return IsResult(field) && field.Name == "errCode" ? $"{name} = _r.ReadErrCode();" : $"{name} = {Take(field.Type)};";
     }
 

@@ -57,7 +57,10 @@ public sealed class ProtocolGenerator : IIncrementalGenerator
         context.ReportDiagnostic(Diagnostic.Create(unreadable, Location.Create(file.Path, default, new LinePositionSpan(start, start))));
     });
 
-    /// <summary>Lists the table's own classes, each followed by the records it contains, with those of lists and maps first.</summary>
+    /// <summary>
+    /// Lists the table's own classes. Except in the table "struct", each is followed by the records it contains, with those of lists and
+    /// maps first.
+    /// </summary>
     static string RegistrationTable(string name, IEnumerable<Definition> own, Dictionary<string, Definition> byName)
     {
         IEnumerable<Definition> Records(Definition message) => message.Members

@@ -9,7 +9,7 @@ sealed class Definition(string name, bool isEnum, string? table)
     public bool IsEnum { get; } = isEnum;
     public List<Member> Members { get; } = [];
 
-    /// <summary>The registration table that lists it.</summary>
+    /// <summary>The registration table to which it belongs. Others may list it, too, because their messages contain it.</summary>
     public string Table { get; } = table ?? DefaultTableOf(name, isEnum);
 
     static string DefaultTableOf(string name, bool isEnum)

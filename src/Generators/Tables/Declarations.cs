@@ -11,7 +11,7 @@ sealed class FieldDeclaration(string key, string property, string format, string
     /// <summary>id, int, long, float, bool, string, map, any or the name of a record, followed by "[]" for a list.</summary>
     public string Format => format;
 
-    /// <summary>What the values refer to: tables joined by "|", "text", or "picture" with its folders. Empty for plain values.</summary>
+    /// <summary>What the values refer to: tables joined by "|", "text", or "picture", often with folders. Empty for plain values.</summary>
     public string Target => target;
 
     public string Meaning => meaning;

@@ -85,13 +85,13 @@ public class CounterModeCryptoTransform : ICryptoTransform
     }
 }
 
-/// <summary>AES in counter mode, for the sending side of one connection.</summary>
+/// <summary>AES in counter mode, for sending.</summary>
 public sealed class AesEncryptor(byte[] key, byte[] iv) : CounterModeCryptoTransform(Aes.Create(), key, iv)
 {
     public byte[] Encrypt(byte[] data) => TransformFinalBlock(data, 0, data.Length);
 }
 
-/// <summary>AES in counter mode, for the receiving side of one connection.</summary>
+/// <summary>AES in counter mode, for receiving.</summary>
 public sealed class AesDecryptor(byte[] key, byte[] iv) : CounterModeCryptoTransform(Aes.Create(), key, iv)
 {
     /// <summary>A negative length means the whole array.</summary>

@@ -6,7 +6,8 @@ namespace Net.Common;
 
 /// <summary>
 /// The library's own frame format: length, flag byte, checksum, body. The low five bits of the flag byte are the frame's index, the others
-/// tell how the body was processed. This class reads compressed frames and checksums but never writes them.
+/// tell how the body was processed. This class reads compressed frames and checksums but never writes them. The game itself uses another
+/// format.
 /// </summary>
 public sealed class CPack : IPack
 {
@@ -19,7 +20,7 @@ public sealed class CPack : IPack
         var frame = into.GetSpan(NetHelper.PackHeadSize + length);
         var content = frame.Slice(NetHelper.PackHeadSize, length);
 
-        // Three frames in ten are encrypted; only those advance the key stream.
+        // On average, three frames in ten are encrypted. Only those advance the key stream.
         bool encrypted = Random.Shared.Next(10) < 3;
         NetHelper.ToBytes(length, frame);
         content[0] = (byte)(sidx & IndexMask | (encrypted ? NetHelper.CCC_Crypto : 0));

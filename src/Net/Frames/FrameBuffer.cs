@@ -3,11 +3,11 @@ using Helper;
 namespace Net.Common;
 
 /// <summary>
-/// Buffers a byte stream and splits it into length-prefixed frames. It grows with the data received, not with the length a peer announces.
+/// Buffers a byte stream and splits it into length-prefixed frames. For a long frame, it grows with the data received, not at once.
 /// </summary>
 sealed class FrameBuffer
 {
-    const int MinGrowth = 64 << 10;
+    const int InitialMax = 64 << 10;
 
     byte[] bytes = new byte[4096];
     int start;
@@ -50,7 +50,7 @@ sealed class FrameBuffer
     void EnsureRoom(int frameSize)
     {
         int present = end - start;
-        int currentMax = Math.Max(MinGrowth, 2 * present);
+        int currentMax = Math.Max(InitialMax, 2 * present);
         int size = Math.Min(frameSize, currentMax);
         if (start == 0 && size <= bytes.Length) return;
 

@@ -11,7 +11,7 @@ public interface IPack
     /// <summary>Appends the frame, its length prefix included.</summary>
     void Encode(ReadOnlySpan<byte> arr, AesEncryptor encryptor, int sidx, byte cccflag, IBufferWriter<byte> into);
 
-    /// <summary>Returns the body of a frame whose length prefix is already removed. Throws if the frame is invalid.</summary>
+    /// <summary>Returns the body of a frame whose length prefix is already removed. May throw if the frame is invalid.</summary>
     byte[] Decode(byte[] buffer, int offset, int size, AesDecryptor decryptor, int ridx);
 }
 

@@ -9,7 +9,7 @@ namespace Net.Tcp.Common;
 /// <summary>Sends and receives frames over a TCP socket after the key exchange. Receiving runs on a thread of its own.</summary>
 public sealed class TCPConnection : Connection
 {
-    /// <summary>If this many bytes are waiting to be sent, the peer has stopped reading, and the connection is closed.</summary>
+    /// <summary>If more bytes are waiting, the next send closes the connection, since the peer has probably stopped reading.</summary>
     const int MaxBacklog = 2 * NetHelper.MaxFrameSize;
 
     const int PollMicroseconds = 50_000;
@@ -65,7 +65,7 @@ public sealed class TCPConnection : Connection
         Socket.Dispose();
     }
 
-    // As long as the socket's send buffer has room, this completes synchronously on the sender's thread and allocates nothing.
+    // As long as the socket's send buffer has room, this usually completes synchronously on the sender's thread.
     async Task SendWaiting()
     {
         try
@@ -99,7 +99,7 @@ public sealed class TCPConnection : Connection
         {
             while (Running)
             {
-                // Blocking in Receive would allocate, since the socket also sends asynchronously.
+                // On Linux, blocking in Receive would allocate, since the socket also sends asynchronously.
                 if (!Socket.Poll(PollMicroseconds, SelectMode.SelectRead)) continue;
 
                 int count = Socket.Receive(Received.Room);

@@ -16,12 +16,11 @@ public sealed class TCPServer(IHandlerServer handler, IPAddress address, int por
     const int HandshakeMilliseconds = 10_000;
 
     /// <summary>
-    /// How many connections may be exchanging keys at once. An exchange takes milliseconds but blocks a thread, so at the limit a new
-    /// connection replaces the oldest one.
+    /// How many connections may be exchanging keys at once, as each blocks a thread. At the limit, a new one replaces the oldest.
     /// </summary>
     const int MaxPendingHandshakes = 200;
 
-    /// <summary>The sockets that are still exchanging keys, with their time of arrival. The handler doesn't know them yet.</summary>
+    /// <summary>The sockets that are still exchanging keys, with their time of arrival.</summary>
     readonly ConcurrentDictionary<Socket, long> pendingHandshakes = [];
 
     public static TCPServer Create(IHandlerServer handler, int listenPort, string? rsaKey) =>

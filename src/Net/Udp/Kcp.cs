@@ -44,7 +44,7 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
     /// <summary>Number of pieces that the peer has not acknowledged yet.</summary>
     public int WaitSnd => unsent.Count + inFlight.Count;
 
-    /// <summary>Queues bytes for the next update, split into pieces that fit into a datagram.</summary>
+    /// <summary>Queues bytes for <see cref="Flush"/>, split into pieces that fit into a datagram.</summary>
     public void Send(ReadOnlySpan<byte> bytes)
     {
         for (int at = 0; at < bytes.Length; at += Mtu - HeadSize)
@@ -58,9 +58,7 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
         return piece;
     }
 
-    /// <summary>
-    /// Processes a datagram and acknowledges it at once. Returns false if it is malformed or belongs to another conversation.
-    /// </summary>
+    /// <summary>Processes a datagram. Returns false if it is malformed or belongs to another conversation.</summary>
     public bool Input(ReadOnlySpan<byte> bytes, uint now)
     {
         uint? highestAck = null;
@@ -97,7 +95,7 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
         return bytes.IsEmpty;
     }
 
-    /// <summary>Call it frequently; it flushes once per interval.</summary>
+    /// <summary>Call it frequently; it flushes at most once per interval.</summary>
     public void Update(uint now)
     {
         if (updatedAt is { } last && Difference(last, now) < Interval) return;
@@ -137,7 +135,7 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
         int ahead = Difference(nextToReceive, number);
         if (ahead >= Window) return;
 
-        // Old pieces are acknowledged again, as the first acknowledgement must have been lost.
+        // Old pieces are acknowledged again, as the first acknowledgement may have been lost.
         pendingAcks.Add((number, stamp));
         if (ahead >= 0) early[number] = piece.ToArray();
         for (; early.Remove(nextToReceive, out byte[]? next); nextToReceive++) received.Enqueue(next);
@@ -204,13 +202,13 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
         public uint Number => number;
         public byte[] Bytes => bytes;
 
-        /// <summary>When the segment is to be sent or resent.</summary>
+        /// <summary>The latest time to send or resend the segment.</summary>
         public uint DueAt = now;
 
         /// <summary>How long its acknowledgement may take. 0 until it has been sent.</summary>
         public int Timeout;
 
-        /// <summary>How many times a later segment was acknowledged since this one was last sent.</summary>
+        /// <summary>How many datagrams have acknowledged a later segment since this one was last sent.</summary>
         public int SkipCount;
     }
 }

@@ -6,7 +6,9 @@ using Net.Udp.Common;
 
 namespace Net.Udp.Client;
 
-/// <summary>Connects to a server over UDP. Connecting never blocks and has no timeout, whatever the caller passes.</summary>
+/// <summary>
+/// Connects to a server over UDP. Connecting only blocks while the name is looked up, and has no timeout, whatever the caller passes.
+/// </summary>
 public sealed class UDPClient(IHandlerMessage handler) : NetClient(handler)
 {
     public static UDPClient Create(IHandlerMessage handler) => new(handler);

@@ -8,9 +8,7 @@ namespace Net.Udp.Server;
 
 public sealed class UDPServerHandler : ServerHandler;
 
-/// <summary>
-/// A session lasts from a peer's first datagram until its reset marker arrives or it is closed. One thread serves all sessions.
-/// </summary>
+/// <summary>One thread serves all sessions. A peer's reset marker ends its previous session.</summary>
 public sealed class UDPServer(IHandlerServer handler, IPAddress address, int port, string? rsaKey)
     : NetServer(handler, address, port, rsaKey)
 {
@@ -31,7 +29,7 @@ public sealed class UDPServer(IHandlerServer handler, IPAddress address, int por
     public static UDPServer Create<T>(IPAddress localIPAddress, int listenPort, string? rsaKey) where T : IHandlerMessage, new() =>
         new(new UDPServerHandler().H<T>(), localIPAddress, listenPort, rsaKey);
 
-    /// <summary>Only closes the socket, which ends the receiving.</summary>
+    /// <summary>Despite its name, it only closes the socket, which ends all connections.</summary>
     public void Restart() => Socket?.Dispose();
 
     private protected override Socket CreateSocket(AddressFamily family)

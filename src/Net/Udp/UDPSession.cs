@@ -1,7 +1,8 @@
 namespace Net.Udp.Common;
 
 /// <summary>
-/// The KCP stream with one peer. The first message is the peer's half of the key exchange; everything after it is frames.
+/// The KCP stream with one peer. The first message is the peer's half of the key exchange; everything after it is frames. The game itself
+/// only uses TCP.
 /// </summary>
 sealed class UDPSession(Action<ReadOnlySpan<byte>> output, Action<UDPSession, byte[]> exchangeKeys)
 {
@@ -29,7 +30,7 @@ sealed class UDPSession(Action<ReadOnlySpan<byte>> output, Action<UDPSession, by
         lock (kcp) kcp.Send(bytes);
     }
 
-    /// <summary>Returns false if the datagram isn't KCP. Throws if the key exchange fails.</summary>
+    /// <summary>Returns false if the datagram isn't valid. Throws if the key exchange fails.</summary>
     public bool Receive(ReadOnlySpan<byte> datagram)
     {
         bool understood;

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Net.Xmpp;
 
-/// <summary>A sign-in that never sends the password and also makes the server prove that it knows it.</summary>
+/// <summary>A sign-in that never sends the password. The server must prove that it has a key derived from the password.</summary>
 sealed class Scram(HashAlgorithmName hash, string user, string password, string? nonce = null)
 {
     const int MaxIterations = 1_000_000;
@@ -16,7 +16,8 @@ sealed class Scram(HashAlgorithmName hash, string user, string password, string?
     /// <summary>The part of the first message that both sides sign later.</summary>
     string FirstBare => $"n={Escape(user)},r={clientNonce}";
 
-    /// <exception cref="IOException">The challenge is malformed.</exception>
+    /// <exception cref="IOException">A field of the challenge is missing or invalid.</exception>
+    /// <exception cref="FormatException">The salt isn't base64.</exception>
     public string Respond(string challenge)
     {
         var fields = Fields(challenge);
@@ -36,7 +37,7 @@ sealed class Scram(HashAlgorithmName hash, string user, string password, string?
         return $"{answer},p={Convert.ToBase64String(proof)}";
     }
 
-    /// <summary>Whether the server's last message proves that it knows the password.</summary>
+    /// <summary>Whether the server's last message proves that it has the key derived from the password.</summary>
     public bool VerifyServer(string success)
     {
         string expected = $"v={Convert.ToBase64String(serverSignature)}";

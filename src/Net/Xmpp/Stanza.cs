@@ -27,7 +27,7 @@ public static class Stanza
 
     public static string Nick(string address) => address.Split('/', 2) is [_, var nick] ? nick : "";
 
-    /// <summary>Ignores case, because servers return addresses in lower case.</summary>
+    /// <summary>Ignores case, because some servers return addresses in lower case.</summary>
     public static bool IsSame(string? address, string? other) => string.Equals(address, other, StringComparison.OrdinalIgnoreCase);
 
     extension(XElement stanza)

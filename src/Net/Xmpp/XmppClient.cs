@@ -24,7 +24,7 @@ public static class XmppClient
         ("SCRAM-SHA-256", HashAlgorithmName.SHA256), ("SCRAM-SHA-1", HashAlgorithmName.SHA1),
     ];
 
-    /// <exception cref="IOException">The server refuses the sign-in or can't be trusted.</exception>
+    /// <exception cref="IOException">The server can't be reached or trusted, or refuses the sign-in.</exception>
     public static async Task<XmppStream> SignIn(XmppAccount account, CancellationToken limit)
     {
         var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };

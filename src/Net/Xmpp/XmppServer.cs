@@ -6,7 +6,7 @@ using Helper;
 
 namespace Net.Xmpp;
 
-/// <summary>Handles the clients of a server. Called on the connections' threads.</summary>
+/// <summary>Handles the clients of a server. Called on any thread.</summary>
 public interface IXmppHost
 {
     Task<bool> CanSignIn(string name, string password);
@@ -20,7 +20,7 @@ public interface IXmppGuest
 {
     void Handle(XElement stanza);
 
-    /// <summary>Called when the client has left or the connection is lost.</summary>
+    /// <summary>Called after the stream has ended.</summary>
     void Leave();
 }
 

@@ -13,18 +13,16 @@ namespace Net.Xmpp;
 /// </summary>
 public sealed class XmppStream : IDisposable
 {
-    /// <summary>In bytes. No chat line is this long, so a longer element is treated as an attack.</summary>
+    /// <summary>In bytes. Genuine elements are much smaller.</summary>
     const int MaxElementSize = 1 << 20;
 
-    /// <summary>
-    /// Maximum nesting depth. Genuine elements never nest this deeply, and deeper ones could overflow the stack of their reader.
-    /// </summary>
+    /// <summary>Maximum nesting depth. Copying much deeper elements could overflow the stack.</summary>
     const int MaxDepth = 32;
 
-    /// <summary>Limits the distinct element and attribute names of one peer, because the class library never frees a name.</summary>
+    /// <summary>Limits a peer's distinct element and attribute names, as the class library keeps each as long as its namespace.</summary>
     const int MaxNames = 1000;
 
-    /// <summary>If this many elements are waiting to be sent, the peer has stopped reading, and the stream is closed.</summary>
+    /// <summary>If this many elements are waiting, the next send closes the stream, since the peer has probably stopped reading.</summary>
     const int MaxBacklog = 1000;
 
     static readonly XmlReaderSettings settings = new()

@@ -14,7 +14,7 @@ public partial class ActvClientInfo
 
 public partial class CalendarQuestCfg
 {
-    /// <summary>Whether the reward is bought rather than earned.</summary>
+    /// <summary>Whether this is an offer, which is free or costs diamonds, rather than a task.</summary>
     public bool IsDiamondPayingQuest => classID == 0;
 }
 
@@ -29,7 +29,7 @@ public partial class ServerHistory
 
 public enum ExchangeState { CanExchange, NoExchange, OutLimit }
 
-// Calculated by the exchange activity from the player's stock. These values are never transmitted, and decoding doesn't change them.
+// Set by the exchange activity, from the player's stock and the server's limits. Never part of the message; decoding doesn't change them.
 public partial class ActvExchangeCfg
 {
     public ExchangeState State { get; set; }

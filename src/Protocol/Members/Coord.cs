@@ -1,8 +1,8 @@
 namespace cspb;
 
+// These properties expect coordinates in thousandths of a world unit. A few messages use whole units instead.
 public partial class Coord
 {
-    /// <summary>Coordinates are in thousandths of a world unit.</summary>
     public Vector3 WorldPosition => new(X / 1000f, 0, Z / 1000f);
 
     /// <summary>The position in whole world units, as shown to players.</summary>

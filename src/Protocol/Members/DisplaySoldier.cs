@@ -4,13 +4,13 @@ using Skeln;
 
 namespace cspb;
 
-/// <summary>One model in the small formation that represents a troop on the map.</summary>
+/// <summary>A group of soldiers in a troop, as shown on the map.</summary>
 public sealed class DisplaySoldier
 {
     public int ID;
     public int DisplayCount;
 
-    /// <summary>Number of real soldiers that it represents.</summary>
+    /// <summary>Number of soldiers in the group.</summary>
     public int SoldierCount;
 
     public bool IsZero;
@@ -20,11 +20,11 @@ public sealed class DisplaySoldier
     public int Priority => SoldierHelper.PriorityOf(TableSet.Current.Get<CSoldier>(ID));
     public string DeadAct => "";
 
-    // Random on each read, so that the models don't attack in step. This only affects their looks, so it doesn't use the game's Dice.
+    // Random on each read.
     public float AttackCD => Random.Shared.NextSingle() * 3;
     public float AttackDelay => Math.Abs(Random.Shared.NextSingle() - .5f);
 
-    /// <summary>The model of its evolution, or its own if it hasn't evolved.</summary>
+    /// <summary>The model for <see cref="evoInfo"/>; without that, the soldier's own. The map doesn't use this.</summary>
     public int DisplayKey
     {
         get

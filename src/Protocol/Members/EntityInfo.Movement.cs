@@ -1,6 +1,6 @@
 namespace cspb;
 
-// Positions are in world units, times in server milliseconds.
+// Vectors are in world units, times in milliseconds.
 public partial class EntityInfo
 {
     /// <summary>Its position at rest. While it is moving, use <see cref="PositionAt"/>.</summary>

@@ -1,6 +1,6 @@
 namespace cspb;
 
-// Describes what a map entity is. The client adds whatever depends on the player or the clock, such as whose it is and where it is now.
+// Describes what a map entity is. The client adds whatever depends on the player or the clock, such as whether the player owns it.
 public partial class EntityInfo
 {
     const string LockKey = "lock";
@@ -8,10 +8,10 @@ public partial class EntityInfo
     /// <summary>The client's own notes. <see cref="MergeLocalStates"/> transfers them from one record of an entity to the next.</summary>
     public Dictionary<string, object>? LocalStates { get; set; }
 
-    /// <summary>Only set for altars, which the client creates from its own table.</summary>
+    /// <summary>Only set for altars.</summary>
     public ClientAltarInfo? ClientAltar { get; set; }
 
-    /// <summary>Whether the player has selected it as a target. The client then keeps it even when it leaves the view.</summary>
+    /// <summary>Whether the player is choosing a line-up to send to it.</summary>
     public bool IsLocked
     {
         get => LocalStates?.GetValueOrDefault(LockKey) is true;
@@ -55,7 +55,7 @@ public partial class EntityInfo
     public bool IsGathering => PlayerTroop?.IsGathering == true;
     public bool IsGuard => RallyTroop?.IsGuard == true;
 
-    /// <summary>Null unless the entity is a troop.</summary>
+    /// <summary>Only troops have one; null for all others.</summary>
     public BattleInfo? BattleInfo() => type switch
     {
         MapUnitPlayerTroop => PlayerTroop?.battleInfo,

@@ -11,7 +11,7 @@ public partial class EraInfo
 
     public sealed record GiftCanBuy(int EraID, List<GiftBG> GiftBGInfo);
 
-    /// <param name="OriPriceID">The reference price that the pack is compared with.</param>
+    /// <param name="OriPriceID">Id of the price that is shown crossed out; "0" for none.</param>
     /// <param name="Title">A text key.</param>
     public sealed record GiftBG(int ID, string OriPriceID, string BG, string Title);
 
@@ -20,7 +20,7 @@ public partial class EraInfo
     /// <summary>1 if the era's free reward can be claimed, otherwise -1.</summary>
     public int EraGiftRedCount(int eraID) => erasWithReward.Contains(eraID) ? 1 : -1;
 
-    /// <summary>Returns the list itself, not a copy, in the order of the eras.</summary>
+    /// <summary>Returns the list itself, not a copy.</summary>
     public List<GiftCanBuy> GetEraGiftCanBuy() => giftCanBuy;
 
     public EraItem? GetEraItem(int index) => list.ElementAtOrDefault(index);

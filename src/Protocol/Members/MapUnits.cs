@@ -15,12 +15,12 @@ public partial class NpcGatherInfo
 
 public partial class NpcTroopInfo
 {
-    /// <summary>The only troop of the ordinary type that must be fought by a rally.</summary>
+    /// <summary>Must be fought by a rally, whatever its type.</summary>
     const int RallyTroopId = NpcTroopClass.RuinMonster;
 
     public NpcType Type => CH<CR8NpcTroopClass>.I(npcTroopID)?.Type ?? NpcType.Classic;
 
-    /// <summary>Whether it is the guard of a nest or a summoned monster. Fighting them costs no stamina and yields no chests.</summary>
+    /// <summary>Whether it is the guard of a nest or a summoned monster.</summary>
     public bool IsGuardOrSummoned => Type is NpcType.DragonBossGuard or NpcType.SummonBoss;
 
     public bool IsRallyNpc => npcTroopID == RallyTroopId || Type is NpcType.Elite or NpcType.SummonBoss;
@@ -30,7 +30,9 @@ public partial class NpcTroopInfo
 
     public List<DisplaySoldier> GetDisplaySoldiers() => SoldierHelper.GetDisplaySoldiers(soldiers, evoInfo: null, MapUnitNpcTroop);
 
-    /// <summary>The troop's level. For a dynamic troop, it increases with the player's level.</summary>
+    /// <summary>
+    /// The troop's level. For a dynamic troop, it increases with the merge level of the player's castle. The local server has none.
+    /// </summary>
     public int LevelFor(int trainLevel)
     {
         if (!dynamic) return level;
@@ -42,7 +44,7 @@ public partial class NpcTroopInfo
     static int PowerOf(TroopSoldier group) => group.Row is { Hp: not 0 } row ? row.Power * group.curNum : 0;
 }
 
-// Working values of the gathering display, which initialises them from the detail and updates them every second. Never sent.
+// Working values of the gathering display. Never sent.
 public partial class GatherInfoAck
 {
     /// <summary>Amount left at the resource tile.</summary>
@@ -63,6 +65,6 @@ public partial class GatherInfoAck
     public double OriginalCurrent { get; set; }
     public double OriginalUseLoad { get; set; }
 
-    /// <summary>Number of whole seconds processed since the time of the detail.</summary>
+    /// <summary>Number of whole seconds from the time of the detail to the last update.</summary>
     public long UpdateCount { get; set; }
 }

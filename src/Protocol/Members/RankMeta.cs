@@ -44,7 +44,7 @@ public sealed class RankMeta
     public bool IsRobot { get; private init; }
     public int HeroID { get; private init; }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>When the player's battle pass ends, in seconds of the server clock.</summary>
     public long BPInvalidTime { get; private init; }
 
     internal static RankMeta? Read(string json)

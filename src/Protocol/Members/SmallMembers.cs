@@ -30,7 +30,7 @@ public partial class MCBBBuffInfo
 
 public partial class UnionHelpInfo
 {
-    /// <summary>When this player helped, in server milliseconds. Set by the client; decoding doesn't change it.</summary>
+    /// <summary>Not part of the message.</summary>
     public long HelpedLastTime { get; set; }
 
     public bool Helped => HelpedLastTime > 0;
@@ -38,9 +38,7 @@ public partial class UnionHelpInfo
 
 public partial class UnionMessageBoard
 {
-    /// <summary>
-    /// The post by language code, cached at the first access. It was written by another player, so values that aren't text are ignored.
-    /// </summary>
+    /// <summary>The post by language code, cached at the first access. Values that aren't text are ignored.</summary>
     public Dictionary<string, string> ContentTranslated => field ??= (MiniJSON.Deserialize(expandData) as Dictionary<string, object?> ?? [])
         .Where(pair => pair.Value is string)
         .ToDictionary(pair => pair.Key, pair => (string)pair.Value!);

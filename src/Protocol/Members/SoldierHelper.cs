@@ -6,7 +6,7 @@ namespace cspb;
 
 public static class SoldierHelper
 {
-    /// <summary>The maximum numbers of soldiers for which one model is shown, two models, and so on.</summary>
+    /// <summary>The maximum numbers of soldiers that one model represents, two models, and so on.</summary>
     static readonly Dictionary<MapUnitType, int[]> thresholds = new()
     {
         [MapUnitPlayerTroop] = [50, 100, 200, 300, 400, 500, 600, 700, 800, 900, 1000, 1200, 1400, 1600, 1800],
@@ -15,7 +15,7 @@ public static class SoldierHelper
             [50, 100, 200, 300, 400, 500, 600, 700, 800, 900, 1000, 1100, 1200, 1300, 1400, 1500, 1600, 1800, 1900, 2000, 2100, 2200, 2300],
     };
 
-    /// <summary>Returns one entry for each group. Also sorts the given list by category and display order.</summary>
+    /// <summary>Returns one entry for each group that has a row. Also sorts the given list by category and display order.</summary>
     public static List<DisplaySoldier> GetDisplaySoldiers(List<TroopSoldier> soldiers, List<EvoInfo>? evoInfo, MapUnitType type)
     {
         Reorder(soldiers, group => (group.Row?.Category, group.Row?.DisplayOrder));
@@ -52,14 +52,17 @@ public static class SoldierHelper
         });
     }
 
-    /// <summary>Number of models that represent that many soldiers; 0 for a type without models.</summary>
+    /// <summary>
+    /// Number of models that represent that many soldiers; 0 for a type without models. The map doesn't use this: the number of figures in
+    /// a troop comes from <see cref="CTroopFormation"/>.
+    /// </summary>
     public static int GetDisplayCount(int realCount, MapUnitType type) =>
         thresholds.TryGetValue(type, out int[]? steps) ? 1 + steps.Count(step => step < realCount) : 0;
 
     public static CR8Soldier? GetCR8Soldier(int soldierId) =>
         CH<CR8Soldier>.I(soldierId < CR8Soldier.IdsPerKind ? soldierId : GetSoldierCfgId(soldierId, soldierId % 1000));
 
-    /// <summary>The id of the same soldier at the given level, or at the highest one if there is no such level.</summary>
+    /// <summary>The id of the same soldier at the given level, but at most the highest one.</summary>
     public static int GetSoldierCfgId(int soldierId, int level) => soldierId / 1000 * 1000 + Math.Min(CR8Soldier.MaxLevel, level);
 
     public static EvoInfo? GetSoldierEvoInfo(List<EvoInfo>? evoInfo, int soldierId) =>

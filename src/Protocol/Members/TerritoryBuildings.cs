@@ -28,10 +28,10 @@ public static class TerritoryBuilding
     {
         public CUnionTerritory? Cfg => CH<CUnionTerritory>.I(building.cfgID);
 
-        /// <summary>Whether the building has been placed but its construction hasn't begun.</summary>
+        /// <summary>Whether the building isn't finished and nobody is working on it.</summary>
         public bool IsPlanned => building is { state: FortStateNormal, buildTs: 0 };
 
-        /// <summary>The remaining fraction of its durability.</summary>
+        /// <summary>The fraction of its durability that remained at the time in <see cref="ITerritoryBuilding.lastTs"/>.</summary>
         public float ArmorVal => building.Cfg is { Durability: > 0 } row ? (float)building.armor / row.Durability : 0;
 
         public string? ModelPath => Models.PathOf(building.Cfg?.MapAsset);

@@ -62,7 +62,7 @@ public partial class ThroneCityInfo : IThroneBuilding
 {
     public CKingWarBuilding? BuildingCfg => CH<CKingWarBuilding>.I(cfgID);
 
-    /// <summary>The centre of the map if the building has no row.</summary>
+    /// <summary>A point near the centre of the map if the building has no row.</summary>
     public Vector3 Pos => this.Place ?? new(3500, 0, 3500);
 
     public bool IsHaveAllianceOccupy => owner is { ID: > 0 };

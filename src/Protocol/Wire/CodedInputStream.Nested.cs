@@ -39,7 +39,7 @@ public sealed partial class CodedInputStream
         return message;
     }
 
-    /// <summary>Ends a map entry started by <see cref="BeginNested"/>. A duplicate key is an error.</summary>
+    /// <summary>Ends a map entry started by <see cref="BeginNested"/> and adds it to the map. A duplicate key is an error.</summary>
     public void EndEntry<TKey, TValue>(int outer, Dictionary<TKey, TValue> map, TKey key, TValue value) where TKey : notnull
     {
         EndNested(outer);

@@ -8,7 +8,8 @@ namespace ProtoBuf;
 
 /// <summary>
 /// Reads the protobuf wire format from bytes in memory. Every length is checked against the available bytes before anything is allocated
-/// for it. Invalid input throws an <see cref="InvalidProtocolBufferException"/>.
+/// for it. Input that can't be parsed throws an <see cref="InvalidProtocolBufferException"/>, but invalid characters in strings are
+/// replaced.
 /// </summary>
 public sealed partial class CodedInputStream : IDisposable
 {
@@ -32,10 +33,10 @@ public sealed partial class CodedInputStream : IDisposable
         limit = buffer.Length;
     }
 
-    /// <summary>Reads the rest of the stream into memory, up to <see cref="SizeLimit"/> bytes.</summary>
+    /// <summary>Reads the rest of the stream into memory. More than <see cref="SizeLimit"/> bytes are an error.</summary>
     public CodedInputStream(Stream input, bool leaveOpen = false) : this(input, [], bufferPos: 0, bufferSize: 0, leaveOpen) { }
 
-    /// <summary>Reads the given range of <paramref name="buffer"/> first, then the stream.</summary>
+    /// <summary>Reads the buffer from <paramref name="bufferPos"/> to <paramref name="bufferSize"/> first, then the stream.</summary>
     public CodedInputStream(Stream input, byte[] buffer, int bufferPos, int bufferSize, bool leaveOpen)
     {
         ArgumentNullException.ThrowIfNull(input);

@@ -3,7 +3,7 @@ using cspb;
 namespace ProtoBuf;
 
 /// <summary>
-/// A class generated from the schemas. Its strings, lists and maps are never null, but a nested message is null if it is absent.
+/// A class generated from the schemas. Absent strings, lists and maps are empty, but an absent nested message is null.
 /// </summary>
 public interface IMessage
 {

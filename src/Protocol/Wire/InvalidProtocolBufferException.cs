@@ -1,6 +1,6 @@
 namespace ProtoBuf;
 
-/// <summary>Thrown for any invalid input during decoding. The message keeps the fields read so far.</summary>
+/// <summary>Thrown for any invalid input during decoding. The message being decoded keeps the fields read so far.</summary>
 public sealed class InvalidProtocolBufferException(string message) : IOException(message)
 {
     internal static InvalidProtocolBufferException MoreData() =>

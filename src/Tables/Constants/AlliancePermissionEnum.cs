@@ -33,6 +33,6 @@ public enum AlliancePermissionEnum
     UnionAuthorityResearchUnionTech = 32,
     UnionAuthorityRecommendUnionTech = 33,
 
-    /// <summary>Size of an array indexed by permission; not a permission itself.</summary>
+    /// <summary>One more than the highest permission; not a permission itself.</summary>
     Count = 34,
 }

@@ -1,6 +1,6 @@
 namespace Game.Config;
 
-/// <summary>Sound ids, and durations of fades in seconds.</summary>
+/// <summary>Sound ids. The last three are the time in which sounds fade out, in seconds, and two volumes, of which 1 is normal.</summary>
 public static class AudioConst
 {
     public const int SIMPLE_LEVEL_AUDIO = 23;

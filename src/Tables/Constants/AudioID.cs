@@ -1,6 +1,6 @@
 namespace Cfg;
 
-/// <summary>Sound ids. Those from 15220001 upwards are rows of <see cref="CAudioList"/>.</summary>
+/// <summary>Rows of <see cref="CAudioList"/>.</summary>
 public static class AudioID
 {
     public const int SoundSceneLevelUp = 9;

@@ -1,6 +1,6 @@
 namespace Game.Config;
 
-/// <summary>Styles and colours of damage numbers, buffs and hero titles.</summary>
+/// <summary>Styles of damage numbers, and colours.</summary>
 public static class ColorConst
 {
     public const int DEFAULT_HURT_COLOR = 1;

@@ -1,6 +1,6 @@
 namespace Game.Config;
 
-/// <summary>Rows of <see cref="CR8Effects"/> for effects on the board and the map.</summary>
+/// <summary>Rows of <see cref="CR8Effects"/> for effects in the merge field and on the map.</summary>
 public static class EffectConst
 {
     public const int MAP_COMPOSE = 1204;
@@ -21,6 +21,5 @@ public static class EffectConst
 
     public static readonly Vector3 FIGHT_END_EFFECT_SCALE = new(135, 135, 1);
 
-    /// <summary>Added to the position of a tower land when an effect is placed there.</summary>
     public static readonly Vector3 MAP_COMPOSE_TOWER_EFFEST = Vector3.Zero;
 }

@@ -1,6 +1,6 @@
 namespace Game.Config;
 
-/// <summary>Conversion factors, ids and colours used throughout the client, and three global flags.</summary>
+/// <summary>Constants for various features, and three global flags of the client.</summary>
 public static class GameConfig
 {
     /// <summary>Whether the application is paused.</summary>
@@ -9,7 +9,7 @@ public static class GameConfig
     /// <summary>True from the connection to the gateway until the game starts.</summary>
     public static bool IsLoading { get; set; }
 
-    /// <summary>If true, the areas on the map select one automatically. This resets the flag.</summary>
+    /// <summary>Makes the window with the areas of the alliance war select an area. Nothing sets it.</summary>
     public static bool IS_AUTO_SELECT_AREA_INFO { get; set; }
 
     // Time and unit factors
@@ -57,7 +57,7 @@ public static class GameConfig
     public const int ALLIANCE_WAR_AREA_SIZE = 480;
     public const string ALLIANCE_WAR_TERRITORY_LIST_TIPS_RED = "Alliance_War_Territory_List_Tips_Red";
 
-    // Buff ids
+    // Property ids
     public const int GatherGoldBuffSpeedUpId = 21028;
     public const int AllianceGoldSpeedBuffId = 30002;
     public const int AllianceTerritoryGoldSpeedBuffId = 30026;
@@ -66,8 +66,6 @@ public static class GameConfig
     public const int MonthCardBuffSpeedUpId = 11006;
     public const int TechBuffTroopSpeedUpId = 51015;
     public const int HeroSpeedUpBuffId = 21006;
-
-    // Property ids
     public const int PROP_RECOVER_ACTION_POINT = 11509;
     public const int PROP_CITY_UPCOIN_DEC = 11510;
     public const int PROP_EVO_UPCOIN_DEC = 11511;
@@ -86,7 +84,7 @@ public static class GameConfig
     public const int STUDY_SPEED_UP = 51014;
     public const int PROP_ARENA_TICKETS = 51039;
 
-    // Draw-card animation
+    // Reward bubble and draw-card animation
     public const int LV_BUBBLE_INTERNAL = 559;
     public const int DRAWCAED_ROTATE_SPEED = 567;
     public const int DRAWCAED_FLYUP_SPEED = 566;

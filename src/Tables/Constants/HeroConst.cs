@@ -1,6 +1,6 @@
 namespace Game.Config;
 
-/// <summary>Display keys, grades and limits of heroes.</summary>
+/// <summary>Constants for heroes, mainly display keys.</summary>
 public static class HeroConst
 {
     public const int HIGHT_LIGHT_BLUE = 16400000;

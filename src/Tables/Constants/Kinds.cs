@@ -28,14 +28,14 @@ public static class StatusType
     /// <summary>Shortens the time until a line-up has recovered its full power, in seconds.</summary>
     public const string Healing = "heal";
 
-    /// <summary>Grants a skin for several days. The value is a row of <see cref="CR8Sence"/>.</summary>
+    /// <summary>Grants a skin, whose id is a row of <see cref="CR8Sence"/>. For items, the value is the number of days.</summary>
     public const string Skin = "skin";
 
-    /// <summary>Summons a monster near the city. The value is a row of <see cref="CR8NpcTroopClass"/>.</summary>
+    /// <summary>Summons a monster near the city. The id is a row of <see cref="CR8NpcTroopClass"/>.</summary>
     public const string Monster = "monster";
 }
 
-/// <summary>Rows of <see cref="CReward"/> that aren't referenced by any other table.</summary>
+/// <summary>Rows of <see cref="CReward"/>.</summary>
 public static class RewardConst
 {
     /// <summary>Reward for completing any chapter.</summary>
@@ -60,7 +60,7 @@ public static class CfgConst
     public const int AdvancedTicketId = 3000010;
 }
 
-/// <summary>Rows of <see cref="CRss"/>.</summary>
+/// <summary>Ids of <see cref="CRss"/>. The shipped table has no rows.</summary>
 public static class RssType
 {
     public const int Food = 11141001;
@@ -75,14 +75,14 @@ public static class RssType
 /// <summary>Rows of <see cref="CRecover"/>.</summary>
 public static class RecoverType
 {
-    /// <summary>Used to attack monsters.</summary>
+    /// <summary>Used to attack monsters and to scout.</summary>
     public const int Stamina = 11171002;
 
     /// <summary>Used to shield the city.</summary>
     public const int Energy = 11171003;
 }
 
-/// <summary>Values of <see cref="CR8Tech.Type"/>.</summary>
+/// <summary>Values of <see cref="CR8Tech.Type"/>. In the shipped table, only Castle has this meaning.</summary>
 public static class TechType
 {
     public const int Castle = 1;
@@ -102,7 +102,7 @@ public static class ArmyKind
     public const int Surgeon = 111;
 }
 
-/// <summary>Rows of <see cref="CR8NpcTroopClass"/>.</summary>
+/// <summary>Rows of <see cref="CR8NpcTroopClass"/>. In the shipped table, all except the last are ordinary monsters.</summary>
 public static class NpcTroopClass
 {
     public const int Classic = 13330001;

@@ -1,6 +1,6 @@
 namespace Game.Config;
 
-// The merge board: home, waves, generated stages and combat.
+// The merge field: home, waves, generated stages and combat.
 public static partial class MetaConfig
 {
     /// <summary>Maximum HP of the home (the egg).</summary>
@@ -18,7 +18,7 @@ public static partial class MetaConfig
     /// </summary>
     public static readonly float NewFunctionGuidelines = 1;
 
-    /// <summary>Seconds until the merge hint for a full board can appear again.</summary>
+    /// <summary>Seconds until the merge hint for a full field can appear again.</summary>
     public static readonly float Train_guide_cd = 5;
 
     /// <summary>The delete-soldier guide shows only while its stored count is below this.</summary>
@@ -29,34 +29,30 @@ public static partial class MetaConfig
     /// </summary>
     public static readonly int[] SeverMapSize = [7200, 6360, 4680, 3840, 3000];
 
-    /// <summary>Seconds between the starts of successive monsters of a wave.</summary>
+    /// <summary>Seconds between successive monsters of a wave. There is a double gap after the first group.</summary>
     public static readonly float MonsterTimeSpan = 1;
 
     /// <summary>The boss warning panel shows for boss levels whose number is at most this.</summary>
     public static readonly float BOSSyujingopen = 20;
 
-    /// <summary>Length of an auto-merge period: the auto-merge countdown is set to 600 × 1000 ms.</summary>
+    /// <summary>Duration of automatic merging in seconds.</summary>
     public static readonly float AutoTime = 600;
 
-    /// <summary>Divisor of the offline coin revenue (a stage's monster gold / 135).</summary>
     public static readonly float idleParm = 135;
 
-    /// <summary>Game level at which each tower land unlocks, by tower index.</summary>
+    /// <summary>Game levels at which the tower lands 0, 2, 3, 4 and 5 unlock. Tower land 1 is open from the start.</summary>
     public static readonly int[] TowerIDUnlockLevel = [21, 3, 4, 6, 26];
 
     /// <summary>Base HP of generated bosses, and of other generated monsters if no CR8MonsterHP row covers their level.</summary>
     public static readonly float MonsterBlood = 7000;
 
-    /// <summary>
-    /// Base coin drop of generated stage rows: 20 + 0.6 × (level − 99), rounded, capped at monsterDownMoneyMax; boss rows take ten times
-    /// both.
-    /// </summary>
+    /// <summary>Gold that a monster of a generated level drops, before the growth per level. Bosses drop ten times as much.</summary>
     public static readonly float monsterDownMoney = 20;
 
-    /// <summary>Cap of that coin drop.</summary>
+    /// <summary>Maximum of that gold for a monster, including the growth. For bosses, it is ten times as high.</summary>
     public static readonly float monsterDownMoneyMax = 358;
 
-    /// <summary>Growth per level of that coin drop.</summary>
+    /// <summary>Growth of that gold per level above 99.</summary>
     public static readonly float MonsterDownMoneyRate = 0.6f;
 
     /// <summary>Constant term of the soldier price of price rows generated past the price table.</summary>
@@ -68,10 +64,10 @@ public static partial class MetaConfig
     /// <summary>Draw weights of the four soldier types in generated price rows.</summary>
     public static readonly int[] SodierRandom = [100, 100, 100, 100];
 
-    /// <summary>A hit is critical when a random number in 0..100 is at most 25.</summary>
+    /// <summary>Chance of a critical hit, in per cent.</summary>
     public static readonly float CritPercent = 25;
 
-    /// <summary>A critical hit multiplies the damage by 200 / 100.</summary>
+    /// <summary>Damage of a critical hit, as a percentage of a normal one.</summary>
     public static readonly float CritDamagePercent = 200;
 
     /// <summary>Freeze points of a frozen tower (its freeze buff starts with this).</summary>
@@ -83,19 +79,13 @@ public static partial class MetaConfig
     /// <summary>Freeze points removed by a tap on the frozen tower.</summary>
     public static readonly float FreezeManualDmg = 60;
 
-    /// <summary>Game levels from 1 to 78 show the tap hand on a frozen tower.</summary>
+    /// <summary>The first and the last game level that show the tap hand on a frozen tower.</summary>
     public static readonly int[] FreezeManualGuide = [1, 78];
 
-    /// <summary>Factor of the hero hurt formula.</summary>
+    // The formula for heroes' damage doesn't use these.
     public static readonly float HeroHurtParm3 = 0.00014f;
-
-    /// <summary>Base of the hero hurt formula's power term.</summary>
     public static readonly float HeroHurtParm4 = 1.2f;
-
-    /// <summary>Factor of the hero hurt formula.</summary>
     public static readonly float HeroHurtParm5 = 3500;
-
-    /// <summary>Bonus of the hero hurt formula by grade 1 to 5.</summary>
     public static readonly int[] HeroHurtParm9 = [80, 80, 80, 40, 0];
 
     /// <summary>Base of the power term of the soldier hurt formula.</summary>
@@ -117,17 +107,17 @@ public static partial class MetaConfig
     public static readonly int TowerMaxDmg = 100000;
 
     /// <summary>
-    /// After a battle, the challenge guide is shown if the stage has been lost more than 3 times and the game level is below 1000.
+    /// Number of failures at a level that pass without a hint on how to return to it, and the first level without such hints.
     /// </summary>
     public static readonly int[] Challenge_guid = [3, 1000];
 
-    /// <summary>Display keys of skill enhancement per soldier type.</summary>
+    /// <summary>Display keys of the soldier types 4, 2, 3 and 1, for their skills.</summary>
     public static readonly int[] skill_enhance_soldier_type = [27001, 27002, 27003, 27004];
 
-    /// <summary>Soldier levels a skill adds, by skill quality.</summary>
+    /// <summary>Soldier levels that each level of a skill adds, by skill quality.</summary>
     public static readonly int[] skill_quality_enhance_soldier_level = [1, 2, 3, 6];
 
-    /// <summary>Border and tag display keys by skill quality.</summary>
+    /// <summary>Display keys of the tags for skills of quality 2, 4, 1 and 3, then of the borders.</summary>
     public static readonly int[] Skill_Quality_ID_Group = [37001, 37002, 37003, 37004, 37005, 37006, 37007, 37008];
 
     /// <summary>Levels that a skill or dragon technology needs for each level of the next quality, by quality.</summary>
@@ -136,9 +126,9 @@ public static partial class MetaConfig
     /// <summary>Diamonds per missing coin when a skill upgrade is paid with diamonds (rounded up).</summary>
     public static readonly float GoldVlaue = 0.00035f;
 
-    /// <summary>Hero power per level above 50, by hero type 1 to 4.</summary>
+    /// <summary>Hero power that each further level adds in generated attribute rows, by hero type 1 to 4.</summary>
     public static readonly int[] HeroPowerParm = [700, 1700, 3500, 7000];
 
-    /// <summary>Skill and dragon-technology power per level, by quality 1 to 4.</summary>
+    /// <summary>Skill power per level above <see cref="SkillMaxLevel"/>, by quality 1 to 4.</summary>
     public static readonly int[] SkillPowerParm = [10000, 65000, 360000, 2200000];
 }

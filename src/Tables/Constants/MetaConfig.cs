@@ -6,9 +6,6 @@ namespace Game.Config;
 public static partial class MetaConfig
 {
     // Stages
-    /// <summary>Minutes between free senior draws.</summary>
-    public static readonly float HeroLotterySeniorFreeCDTimes = 1440;
-
     /// <summary>The highest merge level.</summary>
     public static readonly int Army_MaxStar = 15;
 
@@ -24,14 +21,12 @@ public static partial class MetaConfig
     public static readonly int[] Level_Recruit_Fte = [5, 13, 18, 23];
     public static readonly int Mercenary_Recruitment_Fte = 17001;
 
-    /// <summary>Pairs of a stage and the soldier that is shown as new there, which is the lowest one that can be drawn.</summary>
+    /// <summary>Pairs of a stage and the soldier that is shown as new there.</summary>
     public static readonly int[] New_Army_Show = [5, 107001, 10, 111002, 15, 105003, 25, 106004];
 
-    public static readonly List<Amount> Arena_Challenge_Win_keys_Strong_Rival = [Of("item", 20010004, 3)];
+    public static readonly float Stage_Level_Colse = 1.5f;
 
     // Heroes
-    public static readonly float Timechest_diamond_exchange = 1.6667f; // per minute
-    public static readonly float Timechest_gold_exchange = 100; // per minute
     public static readonly float HeroLotteryNormalSingle = 250;
     public static readonly float HeroLotteryNormalTen = 2500;
     public static readonly float HeroLotterySeniorSingle = 500;
@@ -47,9 +42,7 @@ public static partial class MetaConfig
     public static readonly int[] DogQualityExp = [1, 2, 3, 4, 5];
     public static readonly float recoverAdTime = 3600;
     public static readonly float recoverVlaue = 0.05f;
-    public static readonly float Player_max_march_count = 5;
     public static readonly float HeroInitialSoldierNum = 6;
-    public static readonly float Drangon_change_name_cost = 500;
     public static readonly float Hero_BackpackBuyNum = 5;
     public static readonly float Hero_BackpackBuyNumMax = 100;
     public static readonly float Hero_Symbiosis_Moveout_Diamond = 100;
@@ -63,28 +56,29 @@ public static partial class MetaConfig
     public static readonly List<Amount> Hero_Level_Return_Resource = [Diamonds(20)];
     public static readonly int[] Hero_Starup_All_Star = [1, 2];
     public static readonly int[] Hero_4Starup_All_Star = [3, 4];
-    public static readonly List<Amount> Arena_Ticket_Cost = [Of("item", 20010003, 1)];
-    public static readonly float Reserve_Num_Base = 80;
     public static readonly int[] Hero_Equ_Have = [2001001, 2002001, 2003001];
 
+    /// <summary>Minutes between free senior draws.</summary>
+    public static readonly float HeroLotterySeniorFreeCDTimes = 1440;
+
+    public static readonly float Hero_UpPermin_2 = 79;
+    public static readonly float Hero_UpPermin_3 = 10;
+
     // City, era and tech
-    /// <summary>Hours after which idle income stops accumulating.</summary>
+    /// <summary>Hours after which idle income stops accumulating, without bonuses.</summary>
     public static readonly float OnHookStorageCubage = 12;
 
     public static readonly float CastleLevelupNoLimit = 9999;
     public static readonly float SkillMaxLevel = 50;
-    public static readonly float DelayTime = 3;
     public static readonly float Get_Quest_Diamond = 25;
-    public static readonly float Stage_Level_Colse = 1.5f;
-    public static readonly float Hero_UpPermin_2 = 79;
-    public static readonly float Hero_UpPermin_3 = 10;
     public static readonly float CastleDurabilityValue = 5;
     public static readonly float CastleDurabilityRecoverTime = 3600;
     public static readonly float InitialTrainingLevel = 1;
     public static readonly int MaxPowerStage = 1000;
     public static readonly int[] Tech_addval = [10, 1, 1];
     public static readonly int NewbieProtectLevel = 11;
-    public static readonly int Monster_Kill_Reward = 760000;
+    public static readonly float Drangon_change_name_cost = 500;
+    public static readonly float Reserve_Num_Base = 80;
 
     // World map, marches and rallies
     public static readonly float TroopsMovingSpeed = 10;
@@ -110,7 +104,7 @@ public static partial class MetaConfig
     public static readonly int CoordinateRecordsWordNum = 30;
     public static readonly int[] Map_Click_AutoOffset = [320, 760];
     public static readonly int Monster_Resume_Countdown = 600;
-    public static readonly float UNION_remote_rallying_limit = 10;
+    public static readonly float UNION_remote_rallying_limit = 10; // minutes
 
     /// <summary>One colour for each alliance of neighbours. tools/art uses the same ones for their buildings.</summary>
     static readonly string[] territoryColors =
@@ -122,6 +116,9 @@ public static partial class MetaConfig
     public static readonly List<Amount> Union_territory_color = [.. territoryColors.Select(color => Of(color, 0, 0))];
 
     public static readonly List<Amount> UnionWarColor = Union_territory_color;
+    public static readonly float Player_max_march_count = 5;
+    public static readonly int Monster_Kill_Reward = 760000;
+    public static readonly float Monster_Kill_Reward_Daily_Limit = 3;
 
     // Alliance
     public static readonly List<Amount> create_union_cost_coin = [Diamonds(200)];
@@ -151,6 +148,8 @@ public static partial class MetaConfig
     /// <summary>In milliseconds.</summary>
     public static readonly int Union_NPCWar_Recover_Interval = 28800000;
 
+    public static readonly float Alliance_Technology_Red_Dot = 5;
+
     // Chat, friends and mail
     public static readonly float ChatMassageShowTime = 20;
     public static readonly float ChatCDTimesWorld = 5;
@@ -164,7 +163,6 @@ public static partial class MetaConfig
     public static readonly float BattleReportSavingNum = 100;
     public static readonly int[] Postmark_ID_Group = [18007, 18006, 18005, 18005, 18007, 18002, 18001, 18003, 18009];
     public static readonly int[] Battle_Report_Draw_IDGroup = [17111615];
-    public static readonly float Monster_Kill_Reward_Daily_Limit = 3;
 
     // Shop, ads and offline revenue
     public static readonly float idleMaxTime = 36000;
@@ -180,17 +178,21 @@ public static partial class MetaConfig
     public static readonly int[] OfflineCapacityUpgrade = [1500000, 3000000, 5000000, 8000000, 10000000];
     public static readonly int[] OfflineCapacityPrice = [0, 107001, 107002, 107003, 107004];
     public static readonly float ADGoldReduceStage = 100;
-    public static readonly float Monthly_Card_Renew_Limit = 90;
+    public static readonly float Monthly_Card_Renew_Limit = 90; // days
 
     /// <summary>Number of nest-guard treasures that can be used per day.</summary>
     public static readonly float Maximum_Use_Of_Guard_Treasure = 15;
 
+    public static readonly float Timechest_diamond_exchange = 1.6667f; // per minute
+    public static readonly float Timechest_gold_exchange = 100; // per minute
+    public static readonly int[] OfflineLimitQueenUnlockPrice = [2000, 5000, 10000, 20000];
+    public static readonly float GatherSpeed = 0.01f; // gold per millisecond
+    public static readonly float OfflineQueenOpen = 5;
+    public static readonly float MergeNOADType = 1;
+
     // Defence, arena and city wall
     public static readonly float CastleDurabilityGemCost = 100;
     public static readonly int[] EvolutionMaxValue = [1200, 30, 15];
-    public static readonly int[] OfflineLimitQueenUnlockPrice = [2000, 5000, 10000, 20000];
-    public static readonly float GatherSpeed = 0.01f;
-    public static readonly float OfflineQueenOpen = 5;
     public static readonly int[] City_Wall_Appoint_Hero_Need = [3, 5];
     public static readonly float Arena_Battle_Record_Limit = 10;
     public static readonly float Arena_Season_Waiting_Period = 3600;
@@ -206,6 +208,8 @@ public static partial class MetaConfig
     [
         Of("vm", 11151010, 100), Of("item", 3100002, 1), Of("item", 3150002, 1), Of("item", 3160002, 1), Of("item", 3170002, 1),
     ];
+    public static readonly List<Amount> Arena_Challenge_Win_keys_Strong_Rival = [Of("item", 20010004, 3)];
+    public static readonly List<Amount> Arena_Ticket_Cost = [Of("item", 20010003, 1)];
 
     // Activities
     public static readonly int Calendar_order = 999999;
@@ -224,11 +228,10 @@ public static partial class MetaConfig
     public static readonly float Maintenance_Time = 10; // minutes
     public static readonly int[] PaidStall = [100, 300, 1000, 3000, 10000, 30000];
     public static readonly float Loading_Tips_Time = 20;
-    public static readonly float MergeNOADType = 1;
     public static readonly int[] AiGuideParam = [30, 100];
     public static readonly float TriggerTutorialEndLevel = 2000;
     public static readonly int[] SoundSceneLimit = [5, 10, 5, 10, 1];
-    public static readonly float Alliance_Technology_Red_Dot = 5;
+    public static readonly float DelayTime = 3;
 
     static Amount Diamonds(int amount) => Of(Cfg.AssetType.Vm, Cfg.CfgConst.DiamondId, amount);
 

@@ -1,6 +1,6 @@
 namespace Game.Config;
 
-/// <summary>Gold values and font sizes for the merge board.</summary>
+/// <summary>Mainly numbers for the gold and prices in generated levels of the merge field.</summary>
 public static class MetaConst
 {
     public const int LEVEL_MODEL = 99;

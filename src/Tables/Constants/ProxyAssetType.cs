@@ -1,2 +1,2 @@
-/// <summary>The asset slots of an icon widget.</summary>
+/// <summary>Kinds of icon templates, each in a folder of its own.</summary>
 public enum ProxyAssetType { Icon, Mask, IconBkg, IconFront, Template, Q5_Icon }

@@ -6,7 +6,7 @@ using JsonObject = System.Collections.Generic.IReadOnlyDictionary<string, object
 namespace Cfg.H;
 
 /// <summary>
-/// Converts the text of a cell, or a value in a JSON object, to a typed value. Empty, missing or malformed input results in 0, false, an
+/// Converts the text of a cell, or a value in a JSON object, to a typed value. Missing input and invalid syntax result in 0, false, an
 /// empty string or an empty list. A <see cref="FormatException"/> is only thrown for a JSON null instead of a scalar, and for invalid
 /// elements in <see cref="ReadArrInt"/>.
 /// </summary>
@@ -66,7 +66,7 @@ public static class CParse
     public static List<string> ReadArrayS(JsonObject? o, string key) => Each(ListAt(o, key), ReadString);
     public static List<T> ReadArray<T>(JsonObject? o, string key) where T : ICC, new() => Each(ListAt(o, key), ToRecord<T>);
 
-    /// <summary>Only returns null if the key is missing.</summary>
+    /// <summary>Only returns null if the object or the key is missing.</summary>
     public static T? ReadObject<T>(JsonObject? o, string key) where T : class, ICC, new() =>
         o != null && o.TryGetValue(key, out object? value) ? ToRecord<T>(value) : null;
 

@@ -8,7 +8,9 @@ public static class CTypeName
     /// <summary>The file of every table, by row class.</summary>
     public static IReadOnlyDictionary<Type, string> Tns => TableSet.Current.Paths();
 
-    /// <summary>Returns null if the table or row doesn't exist. The name is case-sensitive.</summary>
+    /// <summary>
+    /// Returns null if the table or row doesn't exist, unless the row class generates missing rows. The name is case-sensitive.
+    /// </summary>
     public static ICfg? GetCfg(string? name, int id) => TableSet.Current.Find(name, id);
 
     /// <exception cref="FormatException">The id isn't an integer.</exception>

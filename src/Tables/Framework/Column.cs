@@ -1,6 +1,6 @@
 namespace Cfg.H;
 
-/// <summary>A column, with its key and format. Cells are read as in <see cref="CParse"/>, except that malformed ones are errors.</summary>
+/// <summary>A column, with its key and format. Cells are read as in <see cref="CParse"/>, but must have the right syntax.</summary>
 public sealed class Column
 {
     readonly Func<string, object?> read;
@@ -14,7 +14,7 @@ public sealed class Column
     public string Key { get; }
     internal bool IsId { get; private init; }
 
-    /// <exception cref="FormatException">The cell isn't empty and doesn't have the column's format.</exception>
+    /// <exception cref="FormatException">The cell isn't empty, nor the number, list or object that the column requires.</exception>
     internal object? Read(string cell) => read(cell);
 
     internal static Column Id(string key) => new(key, _ => null) { IsId = true };

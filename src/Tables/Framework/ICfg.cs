@@ -11,23 +11,23 @@ public interface ICfg
     /// <summary>Returns null if there is no such column. The key is case-sensitive.</summary>
     object? Get(string key);
 
-    /// <summary>Reads the id and keeps the rest of the line for later.</summary>
+    /// <summary>Reads the id and keeps the line for later.</summary>
     void PreInitialize(int idx, string line);
 
-    /// <summary>Parses the rest of the line, if that hasn't been done yet.</summary>
+    /// <summary>Parses the line, if that hasn't been done yet.</summary>
     void AfterInitialize();
 
-    /// <summary>Parses all columns except the id.</summary>
+    /// <summary>Parses all columns immediately, but doesn't set <see cref="Id"/>.</summary>
     void Initialize(int idx, string line);
 }
 
-/// <summary>A row whose name is in the text tables. Implemented by the rows of all tables with a column LcName.</summary>
+/// <summary>A row whose name is in the text tables. Implemented if the column LcName has a record for texts as its format.</summary>
 public interface INamedRow
 {
     string NameKey { get; }
 }
 
-/// <summary>A row whose description is in the text tables. Implemented by the rows of all tables with a column LcDesc.</summary>
+/// <summary>A row whose description is in the text tables. Implemented if the column LcDesc has a record for texts as its format.</summary>
 public interface IDescribedRow
 {
     string DescriptionKey { get; }

@@ -3,11 +3,11 @@ namespace Cfg.H;
 /// <summary>Provides the files for a <see cref="TableSet"/>.</summary>
 public interface ITableSource
 {
-    /// <summary>Opens the file at a path such as "Assets/Res/Config/ItemCfg.tsv"; null if it is missing. The caller closes it.</summary>
+    /// <summary>Opens a file such as "Assets/Res/Config/ItemCfg.tsv"; null if it is missing. The caller closes it.</summary>
     Stream? Open(string path);
 }
 
-/// <summary>Reads the tables directly from a content folder.</summary>
+/// <summary>Reads the tables from a content folder.</summary>
 public sealed class FolderTableSource(string contentFolder) : ITableSource
 {
     public Stream? Open(string path)

@@ -15,7 +15,7 @@ public abstract class TBaseConfigEx : ICfg
     /// <summary>Position of the row in its file, from 0.</summary>
     public int Idx { get; private set; }
 
-    /// <summary>The line of the row; null once it has been parsed.</summary>
+    /// <summary>The line of the row; null once it has been parsed, and for rows created in code.</summary>
     public string? LineStr => unparsed is { } line ? Encoding.UTF8.GetString(line.Span) : null;
 
     public abstract TableSchema Schema { get; }

@@ -32,7 +32,7 @@ public sealed class Table<T> : Table where T : TBaseConfigEx, new()
 
     public Dictionary<int, T> Map => lines == null ? rows : CreateAllRows(lines);
 
-    /// <summary>In file order. Rows generated after the first call aren't included.</summary>
+    /// <summary>The rows in file order. Rows that are generated later aren't added to the list.</summary>
     public List<T> List => list ??= [.. Map.Values];
 
     public override IEnumerable<TBaseConfigEx> Rows => Map.Values;

@@ -14,17 +14,17 @@ public sealed partial class TableSet(ITableSource source)
 
     public ITableSource Source => source;
 
-    /// <summary>Called once for each missing file or invalid line.</summary>
+    /// <summary>Called for each missing file and each invalid line.</summary>
     public Action<string> Report { get; init; } = text => Skeln.D.Error(text);
 
     /// <summary>Returns null if the id doesn't exist, unless the row class generates missing rows.</summary>
     public T? Find<T>(int id) where T : TBaseConfigEx, new() => Of<T>().Find(id);
 
-    /// <summary>Returns a row whose id comes from another row. Throws if it is missing, since that is an error in the content.</summary>
+    /// <summary>Returns a row that must exist, for instance because another row refers to it. Throws if it is missing.</summary>
     public T Get<T>(int id) where T : TBaseConfigEx, new() =>
         Find<T>(id) ?? throw new KeyNotFoundException($"{typeof(T).Name} has no row {id}");
 
-    /// <summary>Returns all rows in file order.</summary>
+    /// <inheritdoc cref="Table{T}.List"/>
     public IReadOnlyList<T> All<T>() where T : TBaseConfigEx, new() => Of<T>().List;
 
     public Table<T> Of<T>() where T : TBaseConfigEx, new() =>
@@ -33,7 +33,7 @@ public sealed partial class TableSet(ITableSource source)
     public Table Of(Type rowType) =>
         tables.GetValueOrDefault(rowType) ?? Load(rowType, (Table)Activator.CreateInstance(typeof(Table<>).MakeGenericType(rowType))!);
 
-    /// <summary>Returns a row of the table with this name; null if the table or row doesn't exist.</summary>
+    /// <summary>Returns a row of the table with this name; null if there is no such table. Otherwise like <see cref="Find{T}"/>.</summary>
     public ICfg? Find(string? name, int id) =>
         name != null && TableSchema.RowTypes.TryGetValue(name, out var type) ? Of(type).Find(id) : null;
 
@@ -44,7 +44,10 @@ public sealed partial class TableSet(ITableSource source)
         return this;
     }
 
-    /// <summary>Returns the index from <paramref name="build"/> (a static lambda). It is cached until rows are added or unloaded.</summary>
+    /// <summary>
+    /// Returns the index from <paramref name="build"/> (a static lambda). It is cached until <see cref="With"/> or
+    /// <see cref="Unload{T}"/> is called.
+    /// </summary>
     public TIndex Index<TIndex>(Func<TableSet, TIndex> build) where TIndex : class
     {
         if (indexes.TryGetValue(build, out object? cached)) return (TIndex)cached;
@@ -54,7 +57,7 @@ public sealed partial class TableSet(ITableSource source)
         return index;
     }
 
-    /// <summary>Clears the table, including collections that callers still hold. The file is read again on next use.</summary>
+    /// <summary>Clears the table's own collections, which callers may still hold. The file is read again on next use.</summary>
     public void Unload<T>() where T : TBaseConfigEx, new()
     {
         if (tables.Remove(typeof(T), out var table)) table.Clear();

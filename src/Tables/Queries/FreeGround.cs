@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Cfg.H;
 
 /// <summary>
-/// Determines where objects can be placed on the world map. The file is generated from the same outlines that the client displays as
-/// obstacles, so client and server always agree.
+/// Determines where objects can be placed on the world map. The file contains the same triangles as the client's obstacles, so that client
+/// and server agree.
 /// </summary>
 public sealed class FreeGround
 {
@@ -13,9 +13,7 @@ public sealed class FreeGround
     /// <summary>Radius of the ground occupied by a city, in units.</summary>
     public const float CityRadius = 3;
 
-    /// <summary>
-    /// Bounds of the playable area in the centre of the map. Objects closer to the map's edge would be cut off on the screen.
-    /// </summary>
+    /// <summary>Bounds of the playable area in the centre of the map, in units along both axes.</summary>
     public const int FieldStart = 2250, FieldEnd = 4950;
 
     const float CellSize = 60;
@@ -23,7 +21,7 @@ public sealed class FreeGround
     readonly float mapSize;
     readonly int cellsPerSide;
 
-    /// <summary>Blocked triangles that overlap each cell, row by row.</summary>
+    /// <summary>For each cell, the blocked triangles whose bounds overlap it. Row by row.</summary>
     readonly List<Triangle>[] cells;
 
     /// <param name="blocked">Blocked areas. The triangles may overlap.</param>
@@ -55,10 +53,10 @@ public sealed class FreeGround
     public static byte[] Write(float mapSize, ReadOnlySpan<Triangle> blocked) =>
         [.. MemoryMarshal.AsBytes(new ReadOnlySpan<float>(in mapSize)), .. MemoryMarshal.AsBytes(blocked)];
 
-    /// <inheritdoc cref="FieldStart"/>
+    /// <summary>Whether a position is within the playable area.</summary>
     public static bool IsInField(float x, float z) => x is >= FieldStart and <= FieldEnd && z is >= FieldStart and <= FieldEnd;
 
-    /// <summary>Whether a circle at this position (in map units) is clear of water, woods, rocks and the edge of the map.</summary>
+    /// <summary>Whether a circle at this position (in map units) is clear of blocked ground, such as water, and the map's edge.</summary>
     public bool IsFree(float x, float z, float radius = CityRadius)
     {
         if (mapSize == 0) return true;

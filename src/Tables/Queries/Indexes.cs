@@ -5,7 +5,7 @@ using StageRow = Cfg.G.CR8Stage;
 
 namespace Cfg.C;
 
-// Each index is built on first use. The Init methods only build it earlier, while the loading screen is shown.
+// Each index is built when it is needed. The Init methods only build it earlier.
 
 /// <summary>The stage rows by level.</summary>
 public sealed partial class CR8Stage
@@ -78,7 +78,7 @@ public sealed partial class CR8HeroAttribute
     }
 }
 
-/// <summary>Power rows by troop class. The file must contain all levels of a class from 1 upwards.</summary>
+/// <summary>Power rows by troop class. The file must contain all levels of a class in order, from 1 upwards.</summary>
 public sealed partial class CNpcTroopPower
 {
     static Dictionary<int, List<PowerRow>> Classes => TableSet.Current.Index(static tables =>

@@ -5,9 +5,7 @@ namespace Cfg.H;
 /// <param name="Soldiers">Number of soldiers that the hero can lead without the dragon's bonus.</param>
 public readonly record struct Leader(int Kind, long Soldiers, long Power);
 
-/// <summary>
-/// Calculates the power of a line-up with its heroes, soldiers and dragon. All displayed values and all battles are based on this.
-/// </summary>
+/// <summary>Calculates the power of a line-up with its heroes, soldiers and dragon.</summary>
 /// <param name="dragonSoldiers">The dragon's soldier limit. Four times this number is divided among the heroes.</param>
 /// <param name="ofSoldier">Returns the power of a single soldier by type; see <see cref="TableSet.SoldierPower"/>.</param>
 public sealed class LineupWorth(IReadOnlyCollection<Leader> leaders, int dragonSoldiers, long dragonPower, Func<int, double> ofSoldier)

@@ -1,6 +1,6 @@
 namespace Cfg.H;
 
-/// <summary>Rows of a table, grouped by one of their columns. Each group is in file order.</summary>
+/// <summary>Rows of a table, grouped by one of their columns.</summary>
 public sealed class RowGroups<T> where T : TBaseConfigEx, new()
 {
     readonly Dictionary<int, List<T>> groups = [];

@@ -16,7 +16,7 @@ public sealed partial class TableSet
         return (long)MathF.Ceiling(hours) * 3600;
     }
 
-    /// <summary>Returns the next flag that an alliance can build; null if it already has all of them.</summary>
+    /// <summary>Returns the row of an alliance's next flag; null if it already has all of them.</summary>
     public CUnionTerritory? NextFlag(int standingFlags) =>
         All<CUnionTerritory>().FirstOrDefault(row => row.TerritoryType == UnionTerritoryType.Flag && row.Max > standingFlags);
 

@@ -30,7 +30,7 @@ public sealed partial class TableSet
     /// <summary>
     /// Returns the total cost of the next points within a level. If the row specifies it, each point costs more food than the previous one.
     /// </summary>
-    /// <param name="points">Number of points that the soldiers already have.</param>
+    /// <param name="points">Number of points that the soldiers already have within the level.</param>
     public static List<CValTypId_isi> EvolutionCost(CR8Evolution row, int points, int times = 1)
     {
         var cost = row.EachUpgradeCost.ConvertAll(part => new CValTypId_isi { Typ = part.Typ, Id = part.Id, Val = part.Val * times });

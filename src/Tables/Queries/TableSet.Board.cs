@@ -12,7 +12,7 @@ public sealed partial class TableSet
     /// <summary>A row of <see cref="CR8Config"/>.</summary>
     const int FullLuckRow = 530;
 
-    /// <summary>A fixed sequence of random numbers, so that the board behaves the same on every machine.</summary>
+    /// <summary>A fixed sequence of random numbers for the merge field.</summary>
     public IReadOnlyList<int> RandomInts => Index(static tables =>
     {
         const string path = TableSchema.Folder + "RandomInts.bytes";
@@ -26,7 +26,7 @@ public sealed partial class TableSet
     /// <summary>Luck value at which the next draw is a lucky one.</summary>
     public double FullLuck => Get<CR8Config>(FullLuckRow).Val;
 
-    /// <summary>Returns the price of the next draw in gold. Beyond the end of the table, the last price applies.</summary>
+    /// <summary>Returns the price of the next ordinary draw in gold. Beyond the end of the table, the last price applies.</summary>
     public int DrawPrice(int drawsMade)
     {
         var prices = All<CArmyDrawCost>();
@@ -39,8 +39,8 @@ public sealed partial class TableSet
     public CArmyDraw DrawKinds(int stage) => All<CArmyDraw>().LastOrDefault(row => row.Stage <= stage) ?? All<CArmyDraw>()[0];
 
     /// <summary>
-    /// Returns the soldier in a timed chest. They are at least two merge levels above those that are drawn at this stage, even if the row
-    /// of the chest contains a lower one. Otherwise they would be useless to a later army.
+    /// Returns the soldier in a timed chest. They are at least two merge levels above the lowest that can be drawn at this stage, even if
+    /// the row of the chest contains a lower one. Otherwise they would be useless to a later army.
     /// </summary>
     public int SoldierInChest(int armyId, int stage)
     {
@@ -50,7 +50,7 @@ public sealed partial class TableSet
         return army.IdAtLevel(Math.Max(army.Quality, drawn + lead));
     }
 
-    /// <summary>Returns the merge level that a castle allows. Searches count the levels of monsters from there.</summary>
+    /// <summary>Returns the highest merge level that a castle allows.</summary>
     public int MergeLevelAt(int castleLevel) =>
         All<CR8Tech>()
             .Where(row => row.Type == TechType.Castle && row.Level <= castleLevel)
@@ -61,7 +61,7 @@ public sealed partial class TableSet
     /// <summary>Returns the era required to merge two soldiers of this merge level.</summary>
     public int EraToMerge(int quality) => MetaConfig.Army_Compose_Limit.ElementAtOrDefault(quality - FirstMergeLevelWithEra);
 
-    /// <summary>Returns the displayed power of soldiers by merge level, from 1. Every third row of the table is a castle level.</summary>
+    /// <summary>Returns the power of soldiers by merge level, from 1. Every third row of the table is a castle level.</summary>
     public List<int> SoldierPoints(int castleLevel) => Find<CArmyLvUp>(3 * castleLevel)?.CombatPoints ?? [];
 
     /// <summary>Returns a soldier type's factors at a city level (the row's position, not its column); null above the last one.</summary>

@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace Cfg.H;
 
-// Power of heroes. Used for battles and rewards on the server, and for the display in all windows.
+// Power of heroes. Client and server must get the same results.
 public sealed partial class TableSet
 {
     /// <summary>Last digit of an attribute's id, and of the id of the property that increases it.</summary>
@@ -11,7 +11,7 @@ public sealed partial class TableSet
     const int Whole = 10000;
 
     /// <summary>Calculates a hero's attributes and power from their level, stars and equipment.</summary>
-    /// <param name="equips">Rows of the equipped items; 0 means none.</param>
+    /// <param name="equips">Row ids of the equipped items; 0 means none.</param>
     public HeroAttributes AttributesOf(CR8Hero hero, int level, int awakeLevel = 0, IEnumerable<int>? equips = null)
     {
         var basis = HeroStats(hero, level);
@@ -40,7 +40,7 @@ public sealed partial class TableSet
         return new(attack, defense, health, ValueIn(step?.SoldierLimit), ofLevel, ofStars, ofPieces);
     }
 
-    /// <summary>Returns the health, attack and power of a player's hero; null if the table doesn't contain the level.</summary>
+    /// <summary>Returns a hero's health, attack and power at a level; null if the table has no row for them.</summary>
     public CR8HeroAttribute? HeroStats(CR8Hero hero, int level)
     {
         var groups = Index(static tables => new RowGroups<CR8HeroAttribute>(tables, row => row.HeroAttribute));
@@ -66,7 +66,7 @@ public sealed partial class TableSet
     /// <summary>Returns the bonuses of equipment sets. An item also counts towards lower sets.</summary>
     public IEnumerable<List<int>> SuitBonuses(IEnumerable<CR8HeroEquip> worn)
     {
-        // An entry without a bonus has fewer numbers than this (property and value).
+        // Property and value. Lists of another length mean no bonus.
         const int filledCell = 2;
         int[] suits = [.. worn.Select(piece => piece.SuitId).OrderDescending()];
 
@@ -76,7 +76,7 @@ public sealed partial class TableSet
             yield return ofThree;
     }
 
-    /// <summary>Whether a hero gains stars in several steps. Most heroes gain whole stars at once and change to another row.</summary>
+    /// <summary>Whether a hero gains each star in several steps. None of the shipped ones does.</summary>
     public static bool HasStarSteps(CR8Hero hero) => hero.StarStageCost.Exists(cost => cost != "0");
 
     /// <summary>Returns the power from stars, based on that of the hero's level. Each step adds an equal share of the next star.</summary>
@@ -139,9 +139,9 @@ public readonly record struct HeroAttributes(
 }
 
 /// <summary>The player's bonuses for soldiers, which determine the power of those who accompany each hero.</summary>
-/// <param name="Training">Merge level that the castle allows for training.</param>
+/// <param name="Training">Merge level that the castle allows. Accompanying soldiers have the same level.</param>
 /// <param name="Evolution">Returns the strength gained through evolution by type of soldier; .1 is a tenth.</param>
-/// <param name="Looks">Strength gained from the skins of the city and the field; .1 is a tenth.</param>
+/// <param name="Looks">Strength gained from skins; .1 is a tenth.</param>
 public sealed record Escort(int Training, Func<int, double> Evolution, double Looks)
 {
     /// <summary>Property that skins increase.</summary>

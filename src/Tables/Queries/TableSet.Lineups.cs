@@ -5,7 +5,7 @@ public sealed partial class TableSet
 {
     const int LoadRow = 543;
 
-    /// <summary>Properties that influence battles on the map.</summary>
+    /// <summary>Properties that influence battles.</summary>
     public const int MoreHealth = 61023, MoreDamage = 51040, LessDamage = 51041;
 
     /// <summary>Property that strengthens all soldiers on the map, and the first of those for a single type.</summary>

@@ -5,14 +5,14 @@ namespace Cfg.H;
 // Rules of the world map. Client and server must get the same results.
 public sealed partial class TableSet
 {
-    /// <summary>How long a rally waits after its time is up for members who are still on their way, in milliseconds.</summary>
+    /// <summary>Line-ups that join a rally may arrive this long after its time is up, in milliseconds.</summary>
     public const long RallyGracePeriod = 120_000;
 
     /// <summary>Maximum number of line-ups in a rally, including the organizer's.</summary>
     public static int MaxRallyLineups => (int)MetaConfig.RallyPlayerNum;
 
     /// <summary>
-    /// Number of victories per day that yield all rewards in the row of a rally's monster. Later ones only yield the first reward.
+    /// Number of victories per day that yield all rewards in the row of a rally's monster. Later ones yield the first reward at most.
     /// </summary>
     public const int FullRewardRallies = 5;
 
@@ -26,7 +26,7 @@ public sealed partial class TableSet
     public static string PositionsFile(int number) => $"{TableSchema.Folder}RandomMapUnit/RandomMapUnitCfg_{number}.tsv";
 
     /// <summary>Returns the duration of a march in whole seconds.</summary>
-    /// <param name="distance">Length of the route, minus half of the ground occupied by the start and the target.</param>
+    /// <param name="distance">In units.</param>
     /// <param name="bonus">Total speed bonus; .1 is 10 %.</param>
     public int MarchSeconds(double distance, double bonus, bool isRally = false)
     {
@@ -41,7 +41,8 @@ public sealed partial class TableSet
 
     /// <summary>Returns the speed bonus of a line-up; .1 is a tenth.</summary>
     /// <param name="bonus">
-    /// Returns a property of the player by id, including bonuses from the heroes in the line-up. Fractions are in ten-thousandths.
+    /// Returns a property of the player by id, including bonuses from the heroes in the line-up. Fractions are in ten-thousandths, except
+    /// for that of the month card.
     /// </param>
     public static double MarchSpeedBonus(Func<int, double> bonus)
     {
@@ -72,9 +73,7 @@ public sealed partial class TableSet
         return hasOnlyCommon ? common : allied;
     }
 
-    /// <summary>
-    /// Returns the level of rally targets that suits players at this stage. It is also the highest that they can search for.
-    /// </summary>
+    /// <summary>Returns the highest level of rally targets that this stage has unlocked.</summary>
     public static int RallyLevelAt(int stage) => rallyStages.Count(first => stage >= first);
 
     /// <summary>The highest level of rally targets.</summary>
@@ -133,7 +132,7 @@ public sealed partial class TableSet
     /// <summary>Returns the damage factor of one type of soldier against another on the map.</summary>
     public static double DamageFactor(int kind, int other) => IsStrongAgainst(kind, other) ? 1.3 : 1;
 
-    /// <summary>Returns the factor by which drills make a line-up stronger on the map than its power suggests.</summary>
+    /// <summary>Returns the factor by which bonuses for battles make a line-up stronger on the map than its power suggests.</summary>
     /// <inheritdoc cref="DrilledDamage"/>
     public static double DrillAdvantage(Func<int, double> bonus, double bonds)
     {
@@ -142,7 +141,7 @@ public sealed partial class TableSet
         return Math.Sqrt(health * blows);
     }
 
-    /// <summary>Returns the damage that drills add to a line-up on the map; .1 is a tenth. Excludes bonds; its power has them.</summary>
+    /// <summary>Returns a line-up's additional damage on the map; .1 is a tenth. Excludes bonds, which its power contains.</summary>
     /// <param name="bonus">Returns a property by id, including bonuses from the heroes in the line-up, in ten-thousandths.</param>
     /// <param name="bonds">Part of that property that comes from the bonds of the camp; .1 is a tenth.</param>
     public static double DrilledDamage(Func<int, double> bonus, double bonds) => bonus(MoreDamage) / Whole - bonds;

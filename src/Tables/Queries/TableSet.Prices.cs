@@ -18,7 +18,7 @@ public sealed partial class TableSet
         return (int)Math.Max(1, MathF.Floor(packs * pack.Cost));
     }
 
-    /// <summary>Returns the price in diamonds for skipping a waiting time, rounded up to whole minutes.</summary>
+    /// <summary>Returns the price in diamonds for skipping a waiting time, which is charged by the minute.</summary>
     public int? TimePrice(long milliseconds) => QuickBuyPrice(SpeedUpId, (long)MathF.Ceiling(milliseconds / 1000 / 60f));
 
     /// <summary>Returns the price in diamonds for skipping the cooldown of an altar slot, rounded up to whole minutes.</summary>
@@ -44,7 +44,7 @@ public sealed partial class TableSet
     {
         int ownDiscount = row.Type == TechType.Castle ? GameConfig.PROP_CITY_UPCOIN_DEC : GameConfig.PROP_TECH_UPCOIN_DEC;
         double share = 1 - (bonus(GameConfig.PROP_ALL_UPCOIN_DEC) + bonus(ownDiscount)) / Whole;
-        if (share == 1) return row.UpgradeCost; // Avoid the copy, since the main screen calls this every second.
+        if (share == 1) return row.UpgradeCost; // Avoids a copy.
 
         return row.UpgradeCost.ConvertAll(Reduced);
 

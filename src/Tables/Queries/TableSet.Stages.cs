@@ -23,7 +23,7 @@ public sealed partial class TableSet
     }
 
     /// <summary>
-    /// Returns how much of a currency can be bought per day. For gold and experience, it is a quarter of a stage's reward.
+    /// Returns how much of a currency can be bought per day. For gold and experience, that is a quarter of a stage's reward, at least 500.
     /// </summary>
     public long MaxForSale(int stage, int currency)
     {

@@ -16,7 +16,7 @@ public sealed partial class TableSet
     /// <summary>Returns the highest star rating of the hero's family.</summary>
     public int MaxStar(CR8Hero hero) => Enumerable.Range(1, TopStarRating).LastOrDefault(star => HeroAtStar(hero, star) > 0, 1);
 
-    /// <summary>Returns the refund for a hero's levels above <paramref name="giftLevel"/>. Lower levels were free.</summary>
+    /// <summary>Returns the refund for a hero's levels above <paramref name="giftLevel"/>.</summary>
     public List<CValTypId_isi> LevelRefund(int level, int giftLevel)
     {
         var gift = Find<CR8HeroLv>(giftLevel)?.Return ?? [];
@@ -34,7 +34,8 @@ public sealed partial class TableSet
         }
     }
 
-    /// <summary>Returns the highest possible level of an unsealed altar. It increases with each hero who has the top star rating.</summary>
+    /// <summary>Returns the highest possible level of an unsealed altar.</summary>
+    /// <param name="topHeroes">Number of the player's heroes with the top star rating.</param>
     public int MaxAltarLevel(int topHeroes)
     {
         const int levelsPerTopHero = 5;

@@ -9,7 +9,7 @@ public sealed partial class TableSet
     /// <inheritdoc cref="NormalOddsRow"/>
     const int LuckyChestPriceRow = 548, LuckyChestVipRow = 549;
 
-    /// <summary>Heroes that the player will get within this many stages aren't drawn. Two or three new heroes always remain.</summary>
+    /// <summary>Heroes that the player will get within this many stages aren't drawn, unless no others have the same stars.</summary>
     const int StagesBeforeJoining = 15;
 
     /// <summary>Price of a hero from the lucky chest, in luck.</summary>
@@ -32,7 +32,8 @@ public sealed partial class TableSet
         Get<CR8Config>(isAdvanced ? AdvancedOddsRow : NormalOddsRow).Array.Chunk(2).Select(pair => (pair[0], pair[1]));
 
     /// <summary>
-    /// Returns the heroes with this star rating who can be drawn. Excludes symbionts and heroes that upcoming stages award.
+    /// Returns the heroes with this star rating who can be drawn. Excludes symbionts and, if there are others, heroes that
+    /// upcoming stages award.
     /// </summary>
     /// <param name="stage">The next stage that the player has to win.</param>
     public IReadOnlyList<CR8Hero> DrawableHeroes(int stars, int stage)

@@ -10,14 +10,14 @@ public sealed partial class TableSet
     const int MapSize = 7_200_000;
 
     /// <summary>
-    /// Loaded in the background; the result is null if the map file doesn't exist. Not stored as an index, since new rows don't affect it.
+    /// Built in the background; the result is null if the map file doesn't exist. Not stored as an index, since new rows don't affect it.
     /// </summary>
     Task<NaviMgr?> Ways => field ??= ReadNavigation(Source);
 
-    /// <summary>Starts to load the map, so that the first request for a path doesn't have to wait.</summary>
+    /// <summary>Starts to load the map before a path is needed.</summary>
     public void PrepareNavigation() => _ = Ways;
 
-    /// <summary>Whether a troop can stand at this position. Not possible in water.</summary>
+    /// <summary>Whether a troop can stand at this position.</summary>
     public bool IsWalkable(Coord place) => Ways.Result?.IsWalkable(place) ?? true;
 
     /// <summary>

@@ -26,14 +26,14 @@ public readonly record struct LandCell(int X, int Z)
 }
 
 /// <summary>A rectangular area that an alliance claims around one of its buildings.</summary>
-/// <param name="ID">Id of the alliance.</param>
+/// <param name="ID">Id of the alliance; 0 for the throne's land while nobody owns it.</param>
 /// <param name="Center">Cell of the building.</param>
-/// <param name="CreateTime">When the building was completed; 0 if it is still under construction.</param>
+/// <param name="CreateTime">When the claim began; 0 while the building is under construction.</param>
 /// <param name="IsSrc">Whether land connected to this claim is effective, which means that it fully belongs to the alliance.</param>
 /// <param name="IsTemp">Distinguishes this from another claim of the alliance in the same cell.</param>
 public sealed record Territory(long ID, LandCell Center, LandArea Area, long CreateTime, bool IsSrc, bool IsTemp, UnionTerritoryType Type)
 {
-    /// <summary>Flags must be adjacent to land of their alliance.</summary>
+    /// <summary>Flags must be on or next to land of their alliance.</summary>
     public bool IsFlag => Type == UnionTerritoryType.Flag;
 
     public bool IsBuilt => CreateTime > 0;
@@ -56,7 +56,7 @@ public readonly record struct LandArea(LandCell First, LandCell End)
 
     public LandArea Expanded => new(new(First.X - 1, First.Z - 1), new(End.X + 1, End.Z + 1));
 
-    /// <summary>Returns the part within a map of the given side length.</summary>
+    /// <summary>Returns the part within a map of the given side length in cells.</summary>
     public LandArea ClampedTo(int side)
     {
         var first = new LandCell(Math.Max(0, First.X), Math.Max(0, First.Z));

@@ -1,8 +1,8 @@
 namespace Cfg.H;
 
 /// <summary>
-/// Determines the owner of each cell of land. Where claims overlap, the older building wins. Land connected to a fortress of its alliance
-/// is effective; the rest is cut off. Immutable and therefore thread-safe.
+/// Determines the owner of each cell of land. Where claims overlap, the older one wins. Land connected to a source of its alliance,
+/// such as a fortress, is effective; the rest is cut off. Immutable and therefore thread-safe.
 /// </summary>
 public sealed class TerritoryGrid
 {
@@ -19,10 +19,10 @@ public sealed class TerritoryGrid
         foreach (var claim in claims.Where(claim => claim.IsBuilt).OrderBy(claim => claim.CreateTime))
             Take(claim);
 
-        // Start only from fortresses. Flags connected to effective land are reached from there.
-        var fortresses = claims.Where(claim => claim is { IsBuilt: true, IsSrc: true, IsFlag: false });
-        foreach (var ofAlliance in fortresses.GroupBy(claim => claim.ID))
-            Reach(ofAlliance.Key, ofAlliance.Select(fortress => fortress.Center));
+        // Flags aren't sources. Those connected to effective land are reached from there.
+        var sources = claims.Where(claim => claim is { IsBuilt: true, IsSrc: true, IsFlag: false });
+        foreach (var ofAlliance in sources.GroupBy(claim => claim.ID))
+            Reach(ofAlliance.Key, ofAlliance.Select(source => source.Center));
     }
 
     /// <summary>Returns the claim that owns the cell, or null.</summary>
@@ -30,7 +30,7 @@ public sealed class TerritoryGrid
 
     public bool IsEffective(LandCell cell) => allGrids.GetValueOrDefault(cell)?.IsEffect == true;
 
-    /// <summary>Whether the area contains or is adjacent to effective land of the alliance.</summary>
+    /// <summary>Whether the area contains or is adjacent to effective land of the alliance. The cell in the centre doesn't count.</summary>
     public bool IsConnectLand(long alliance, LandCell center, LandArea area)
     {
         foreach (var cell in area.ClampedTo(side).Expanded.Cells)
@@ -43,7 +43,8 @@ public sealed class TerritoryGrid
     }
 
     /// <summary>
-    /// Whether effective land of the alliance borders on the land around a cell with the same owner. Only searches the given area.
+    /// Whether effective land of the alliance borders on the cell, or on land of the cell's owner that is connected to it within the area.
+    /// False if nobody owns the cell.
     /// </summary>
     public bool IsBorder(long alliance, LandCell start, LandArea area)
     {
@@ -92,7 +93,7 @@ public sealed class TerritoryGrid
     {
         public Territory Owner => owner;
 
-        /// <summary>All alliances that claim the cell.</summary>
+        /// <summary>All alliances that claim the cell with a finished building.</summary>
         public List<long> Claimants { get; } = new(1);
 
         public bool IsEffect { get; set; }

@@ -1,6 +1,8 @@
 namespace Cfg.Cm;
 
-/// <summary>An amount of an asset in a cost or reward. <see cref="Typ"/> is one of <see cref="AssetType"/>.</summary>
+/// <summary>
+/// A value with a type. In costs and rewards, it is the amount of an asset, and <see cref="Typ"/> is one of <see cref="AssetType"/>.
+/// </summary>
 public sealed partial class CValTypId_isi
 {
     public void Set(int id, string type, int value)
@@ -16,7 +18,6 @@ public sealed partial class CValTypId_isi
     }
 }
 
-/// <summary>What a quest counts, and the number required to complete it.</summary>
 public sealed partial class CValOpCatArg_isio
 {
     public void Set(int category, CTypIds_sai? arg, int val, string op)

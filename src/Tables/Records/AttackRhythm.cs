@@ -1,6 +1,6 @@
 namespace Cfg.Cm;
 
-/// <summary>Timing of attacks by the figures of a marching troop, in milliseconds.</summary>
+/// <summary>The rhythm in which the figures of a marching troop attack. Times are in milliseconds.</summary>
 public sealed partial class CMaxAtkCountDelayCd_iii
 {
     /// <summary>Returns a random delay in seconds, so that the figures of a troop don't all attack at the same time.</summary>

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Cfg.Cm;
 
-/// <summary>Values of "op" for a single condition.</summary>
+/// <summary>Names for "op" in a single condition. Neither the shipped tables nor the game use them.</summary>
 public static class CompareOperation
 {
     public const string GE = "ge";

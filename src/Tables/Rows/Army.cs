@@ -2,10 +2,10 @@ using Game.Config;
 
 namespace Cfg.G;
 
-/// <summary>The fields aren't columns of the table, but are set by the camp-ties manager.</summary>
+/// <summary>The fields aren't columns of the table; the client sets them.</summary>
 public partial class CArmybondage
 {
-    /// <summary>Star tier of the row, from 1.</summary>
+    /// <summary>Number of the row's section, from 1.</summary>
     public int Section;
     public int Progress;
 
@@ -13,7 +13,7 @@ public partial class CArmybondage
     public int LastLvTotalAdd;
     public int TotalAdd;
 
-    /// <summary>Whether the completion has not been shown yet.</summary>
+    /// <summary>Whether the row is marked as new once it is complete.</summary>
     public bool isNew;
 
     public bool IsComplete() => Progress >= Num;
@@ -27,7 +27,7 @@ public partial class CArmy
     /// <summary>A row id consists of the soldier type times this number, plus the merge level.</summary>
     public const int IdsPerKind = 1000;
 
-    /// <summary>Formations contain the row ids of soldiers and heroes. Those above this one belong to heroes.</summary>
+    /// <summary>Formations contain the row ids of soldiers. Numbers above this one stand for heroes.</summary>
     public const int LastId = 100_000_000;
 
     /// <summary>Whether the soldier has a ranged attack. All others fight in melee.</summary>

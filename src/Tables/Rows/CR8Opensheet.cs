@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace Cfg.G;
 
-/// <summary>Levels beyond the file are like level 99, but with more expensive soldiers.</summary>
+/// <summary>Levels beyond the file are like level 99, but soldiers have different prices.</summary>
 public partial class CR8Opensheet
 {
     /// <summary>Band of the first levels beyond the file, 100 to 109.</summary>

@@ -1,6 +1,6 @@
 namespace Cfg.G;
 
-/// <summary>Soldiers on the board can be merged without limit. Levels beyond the file have the values of level 1 of their type.</summary>
+/// <summary>Soldiers by type and level. Levels beyond the file attack and look like level 1 of their type, and have no power.</summary>
 public partial class CR8Soldier
 {
     /// <summary>Difference between the ids of two soldier types.</summary>
@@ -17,7 +17,7 @@ public partial class CR8Soldier
 
     public override void GenerateConfig(int id)
     {
-        // For a negative id, the first level would be missing too, which would cause infinite recursion.
+        // For a negative id, the first level would be missing too, and so on up to 0. Such deep recursion could overflow the stack.
         int kindStart = Math.Max(0, id) / LevelsPerKind * LevelsPerKind;
         var first = Tables.Get<CR8Soldier>(kindStart + 1);
         InitSoldierInfo(id, id + 1, first.Type, id % LevelsPerKind, first.SoldierType, first.SoldierAtk, first.SoldierSpe,

@@ -2,13 +2,10 @@ using Game.Config;
 
 namespace Cfg.G;
 
-/// <summary>The board has an unlimited number of levels. From 100 on, their waves are generated from earlier ones.</summary>
+/// <summary>Monsters of one type in a level of the merge field. From level 100 on, they are generated.</summary>
 public partial class CR8Stage
 {
-    /// <summary>
-    /// Number of rewarded victories over a level in one visit. This is limited because after a defeat, the previous level is repeated
-    /// endlessly, even without the player.
-    /// </summary>
+    /// <summary>Number of rewarded victories over a level in one visit. This is limited because levels can be repeated.</summary>
     public const int PaidVictories = 3;
 
     /// <summary>Number of levels in a visit. The last one has a boss.</summary>
@@ -17,10 +14,10 @@ public partial class CR8Stage
     const int LevelsInFile = 100;
 
     /// <summary>The bosses of the levels beyond the file.</summary>
-    const int Ogre = 1000004, GreatOgre = 1000006;
+    const int Crab = 1000004, Snail = 1000006;
 
     /// <summary>In levels.</summary>
-    const int GreatOgreInterval = 20;
+    const int SnailInterval = 20;
 
     public CR8Stage() { }
 
@@ -66,16 +63,18 @@ public partial class CR8Stage
 
     static int BossOf(int level, TableSet tables)
     {
-        if (level < LevelsInFile) return Cfg.C.CR8Stage.RowsInFile(level, tables).FirstOrDefault()?.MonsterID ?? Ogre;
+        if (level < LevelsInFile) return Cfg.C.CR8Stage.RowsInFile(level, tables).FirstOrDefault()?.MonsterID ?? Crab;
 
-        return (level + 1) % GreatOgreInterval == 0 ? GreatOgre : Ogre;
+        return (level + 1) % SnailInterval == 0 ? Snail : Crab;
     }
 
-    /// <summary>Replaces the boss of a generated level by one of <paramref name="Bosses"/>, unless it is the great ogre.</summary>
+    /// <summary>
+    /// Replaces the boss of a generated level by one of <paramref name="Bosses"/>, unless it is the snail. The game doesn't use this.
+    /// </summary>
     public void RandomMonsterID(IReadOnlyList<int> Bosses)
     {
         bool isMadeBoss = IsBossLevel(Refresh) && Refresh > LevelsInFile;
-        if (!isMadeBoss || MonsterID == GreatOgre || Bosses.Count == 0) return;
+        if (!isMadeBoss || MonsterID == Snail || Bosses.Count == 0) return;
 
         MonsterID = Bosses[Dice.Between(0, Bosses.Count)];
         MonsterHP = HpOf(MonsterID, MetaConfig.MonsterBlood, Tables);

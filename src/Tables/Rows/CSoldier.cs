@@ -1,6 +1,6 @@
 namespace Cfg.G;
 
-/// <summary>For ids beyond the file, a copy of the type's highest level is generated.</summary>
+/// <summary>For levels beyond the file, a copy of the type's highest level is generated.</summary>
 public partial class CSoldier
 {
     public override bool IsGenerateConfig => true;

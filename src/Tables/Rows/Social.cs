@@ -55,11 +55,11 @@ public partial class CUnionTerritory
 
 public partial class CNationFlag
 {
-    /// <summary>Whether the flag represents a language that alliances can choose. Players can use any flag.</summary>
+    /// <summary>Whether the flag represents a language that alliances can choose.</summary>
     public bool IsLanguage => Id != 0 && Name != "";
 }
 
-/// <summary>A bonus for an officer of the king: a property of <see cref="CBuffProperty"/>, and the text that describes it.</summary>
+/// <summary>A bonus for the king or an officer: a property of <see cref="CBuffProperty"/>, and the text that describes it.</summary>
 public readonly record struct PositionBonus(int Id, float Value, string Tips);
 
 public partial class CKingWarPosition

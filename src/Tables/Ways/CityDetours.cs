@@ -6,7 +6,7 @@ public static class CityDetours
     /// <summary>Number of segments in an arc.</summary>
     const int ArcSteps = 5;
 
-    /// <param name="path">Cities that contain the start or the end of the path aren't avoided.</param>
+    /// <param name="path">Cities that contain its start or end aren't avoided. A leg also ignores those around its own ends.</param>
     /// <param name="radius">Radius of all cities.</param>
     public static List<Vector2> Around(IReadOnlyList<Vector2> path, IEnumerable<Vector2> cities, float radius)
     {

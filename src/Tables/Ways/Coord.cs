@@ -1,8 +1,6 @@
 namespace Skeln.Map.Geo;
 
-/// <summary>
-/// A position on the ground, in thousandths of a unit. Paths are calculated with integers, so that the result is the same on every machine.
-/// </summary>
+/// <summary>A position on the ground, in thousandths of a unit.</summary>
 public readonly record struct Coord(int X, int Z)
 {
     public static Coord operator +(Coord place, Vector offset) => new(place.X + offset.X, place.Z + offset.Z);

@@ -3,7 +3,7 @@ namespace Skeln.Map.Geo;
 /// <summary>A vertex of the walkable ground.</summary>
 public sealed record Vertice(int Index, Coord Coord);
 
-/// <summary>An edge shared by two triangles, which serves as a door between them.</summary>
+/// <summary>An edge of a triangle. If two triangles share it, it is a door between them.</summary>
 public sealed class Edge(Vertice vertice0, Vertice vertice1)
 {
     const int None = -1;
@@ -13,13 +13,13 @@ public sealed class Edge(Vertice vertice0, Vertice vertice1)
     /// <summary>Points where paths can bend: one unit away from the ends of the edge, so that paths don't touch the corners.</summary>
     public readonly Coord Inflect0 = InflectFrom(vertice0, vertice1), Inflect1 = InflectFrom(vertice1, vertice0);
 
-    /// <summary>Where the last search crossed the edge.</summary>
+    /// <summary>Where a search last tried to cross the edge; its middle before that.</summary>
     public Coord WtCoord = GeoUtils.CalMidCoord(vertice0.Coord, vertice1.Coord);
 
     public int AdjacentTriangle0 { get; private set; } = None;
     public int AdjacentTriangle1 { get; private set; } = None;
 
-    /// <summary>Whether this is the start or end of a path instead of an edge between triangles.</summary>
+    /// <summary>Whether this is the start or end of a path instead of a triangle's edge.</summary>
     public bool IsPoint => Vertice0 == Vertice1;
 
     public static Edge At(Coord point)

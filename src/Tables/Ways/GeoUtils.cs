@@ -36,9 +36,7 @@ public static class GeoUtils
     static bool Overlap(int p0, int p1, int q0, int q1) =>
         Math.Min(p0, p1) <= Math.Max(q0, q1) && Math.Min(q0, q1) <= Math.Max(p0, p1);
 
-    /// <summary>
-    /// Whether two line segments cross. Also true if an end is on the line through the other, so check <see cref="IsRectCross"/> too.
-    /// </summary>
+    /// <summary>Whether two line segments cross. Also true if an end is on the line through the other one, however far away.</summary>
     public static bool IsLineSegmentCross(Coord p0, Coord p1, Coord q0, Coord q1)
     {
         Vector p = p1 - p0, q = q1 - q0;
@@ -50,7 +48,10 @@ public static class GeoUtils
         return isOnLine || startSide != endSide && otherStartSide != otherEndSide;
     }
 
-    /// <summary>Calculates the intersection of two line segments. Returns false if there is none, or if they are parallel.</summary>
+    /// <summary>
+    /// Calculates the intersection of two line segments. Returns false if they are parallel or apart, but may return an end of one that is
+    /// only on the line through the other.
+    /// </summary>
     public static bool GetCrossCoord(Coord p0, Coord p1, Coord q0, Coord q1, out Coord crossing)
     {
         Vector p = p1 - p0, q = q1 - q0;
@@ -97,6 +98,5 @@ public static class GeoUtils
         return GetArcCoords(start, center, toStart.Cross(toEnd) <= 0 ? angle : -angle);
     }
 
-    /// <summary>Whether a is less than b by a measurable amount.</summary>
     public static bool Smaller(double a, double b) => b - a >= float.Epsilon;
 }

@@ -130,7 +130,7 @@ public sealed class MapStream
 
     public void Texts(ref string[] texts) => Items(ref texts, sizeof(int), Text);
 
-    /// <param name="minSize">Minimum size of an item in bytes. Limits the number of items to what fits into the file.</param>
+    /// <param name="minSize">Minimum size of an item in bytes, used to reject a number of items that can't fit into the file.</param>
     public void Items<T>(ref T[] items, int minSize, Field<T> item)
     {
         int count = Count(IsReading ? 0 : items.Length, minSize);

@@ -3,7 +3,7 @@ namespace Skeln.Map.Nav;
 using System.Text;
 using Skeln.Map.Geo;
 
-/// <summary>File format of a map's walkable ground, which contains triangles, their types, and named regions.</summary>
+/// <summary>File format of a map's walkable ground, which contains triangles, their types, and numbered regions.</summary>
 public sealed class MeshCfg
 {
     const int TypesVersion = 2, RegionsVersion = 3;
@@ -23,7 +23,7 @@ public sealed class MeshCfg
     public RegionRange[] Regions = [];
 
     /// <summary>Reads a text or binary file, depending on its extension.</summary>
-    /// <exception cref="InvalidDataException">The file is truncated, or refers to vertices that don't exist.</exception>
+    /// <exception cref="InvalidDataException">The file is truncated, or refers to vertices or triangles that don't exist.</exception>
     public static MeshCfg CreateMeshCfg(string filePath, byte[] file) =>
         filePath.EndsWith("json", StringComparison.Ordinal) ? CreateFromJson(file) : CreateFromBinary(file);
 

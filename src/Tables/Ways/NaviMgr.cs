@@ -38,7 +38,7 @@ public sealed class NaviMgr
         return Funnel.FindWay(portals, srcCoord, dstCoord);
     }
 
-    /// <summary>Opens or closes all ground of a type. Takes effect with the next path.</summary>
+    /// <summary>Opens or closes all ground of a type. Has no effect on types without settings.</summary>
     public void SetRegionState(int regionID, bool enable) => Mesh.SettingOf(regionID)?.walkable = enable;
 
     public bool GetRegionState(int regionID) => Mesh.SettingOf(regionID) is not { walkable: false };

@@ -9,7 +9,7 @@ sealed class SearchGrid(int width, int height)
 
     readonly List<Triangle>[,] mGrids = new List<Triangle>[width / GridSize + 1, height / GridSize + 1];
 
-    /// <summary>Triangles that extend beyond the map are only found within it.</summary>
+    /// <summary>Triangles that extend beyond the grid are only found within it.</summary>
     public void Insert(Triangle triangle)
     {
         triangle.ToRect(out int minX, out int minZ, out int maxX, out int maxZ);

@@ -3,8 +3,8 @@ namespace Skeln.Map.Nav;
 using Skeln.Map.Geo;
 
 /// <summary>
-/// Finds the sequence of doors between two positions with A*. A path crosses each door on the straight line to the end, or else at the end
-/// of the door that is closer to it. The cost is the distance from the previous door. No reset is needed between searches.
+/// Finds the sequence of doors between two positions with A*. A path crosses each door on the straight line to its destination, or else
+/// at the corner that is closer to the destination. The cost is the distance from the previous door.
 /// </summary>
 sealed class VisibleAStar(Mesh mesh)
 {
