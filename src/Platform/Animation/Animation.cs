@@ -8,7 +8,7 @@ public sealed class Animation : Component
     /// <summary>In the order of the template.</summary>
     public IReadOnlyList<ClipState> Clips => states;
 
-    /// <summary>Plays the first clip whenever the object becomes active.</summary>
+    /// <summary>Plays the first clip whenever the object becomes active, unless one is already playing.</summary>
     public bool PlayOnEnable { get; set; }
 
     /// <summary>Keeps playing while the game is paused.</summary>
@@ -54,7 +54,7 @@ public sealed class Animation : Component
         bool beginsAtEnd = chosen.Speed < 0 && chosen.Time == 0;
         chosen.Start(beginsAtEnd ? chosen.Length : chosen.Time);
 
-        // Otherwise, a clip that is started late in a frame would show its end for one frame.
+        // Otherwise, if this is called late in a frame, the previous pose would remain visible for one frame.
         bool switchesPlayer = Array.Exists(chosen.Clip.Tracks, static track => track is { Kind: TrackKind.Active, Node: "" });
         if (IsRunning && !switchesPlayer) chosen.Show();
     }
@@ -65,7 +65,7 @@ public sealed class Animation : Component
         foreach (var state in states) state.Stop();
     }
 
-    /// <summary>Shows the pose for the times that code has set, even while disabled.</summary>
+    /// <summary>Shows the clips that are playing or whose time code has set, even while disabled.</summary>
     public void ApplyPose()
     {
         foreach (var state in states)

@@ -1,7 +1,7 @@
 namespace Platform;
 
 /// <summary>
-/// Plays the states of a controller. A requested state becomes current in the next animation step. Hiding its object rewinds it.
+/// Plays the states of a controller. A requested state is entered in the next animation step. By default, hiding its object rewinds it.
 /// </summary>
 public sealed class Animator : Component
 {
@@ -35,7 +35,7 @@ public sealed class Animator : Component
     AnimatorLayer[] Layers =>
         layers ??= [.. Enumerable.Range(0, LayerCount).Select(number => new AnimatorLayer(this, Controller!, number))];
 
-    /// <param name="layer">-1 for the first layer that has the state.</param>
+    /// <param name="layer">-1 for any layer. If several have the state, the first one in the template counts.</param>
     /// <param name="from">Where to start, as a fraction of the state's length.</param>
     public void Play(string state, int layer = 0, float from = 0) => CrossFade(state, 0, layer, from);
 

@@ -26,9 +26,7 @@ public sealed class AnimatorController : Resource
     /// <summary>The names of the values that its states test.</summary>
     public IEnumerable<string> ValueNames => States.SelectMany(state => state.When).Select(condition => condition.Name).Distinct();
 
-    /// <summary>
-    /// The state in which layer 0 starts. If it is empty, and on all other layers, the first state without conditions is used.
-    /// </summary>
+    /// <summary>Layers with a state of this name start in it, all others in their first unconditional state.</summary>
     internal string Start { get; }
 
     internal StateRule[] States { get; }

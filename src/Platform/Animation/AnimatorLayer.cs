@@ -53,7 +53,7 @@ sealed class AnimatorLayer
         }
         else if (FindTransition(valuesChanged, byTrigger: false) is { } due)
         {
-            // A state may only follow itself if it waits for a state to end.
+            // Without a trigger, a state may only follow itself if it waits for a state to end.
             bool isPlaying = due == (next ?? current)?.Rule;
             if (!isPlaying || due.After.Length > 0) Enter(due, 0, 0);
         }
@@ -68,7 +68,7 @@ sealed class AnimatorLayer
         if (fadeTime >= fadeLength) Replace(next);
     }
 
-    /// <summary>Immediately undoes the states that would be played backward on leaving.</summary>
+    /// <summary>Immediately undoes the states being played backward, and the current one if leaving it would do the same.</summary>
     public void Revert()
     {
         if (current is { Rule.Back: true }) reverting.Add(current);

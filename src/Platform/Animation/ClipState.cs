@@ -68,14 +68,14 @@ public sealed class ClipState
         IsDirty = false;
     }
 
-    /// <summary>Shows the last pose.</summary>
+    /// <summary>Shows the last pose. For a looping clip, that is the first one.</summary>
     internal void End()
     {
         time = Length;
         Show();
     }
 
-    /// <summary>Advances the time, shows the pose and raises the events in between. A clip that doesn't loop stops at its end.</summary>
+    /// <summary>Advances the time, shows the pose and raises events in between. Unless it loops, the clip stops at either end.</summary>
     internal void Advance(float seconds, float weight = 1)
     {
         float before = time;
@@ -92,7 +92,7 @@ public sealed class ClipState
         RaiseEvents(before, after, withStart);
     }
 
-    /// <summary>Raises the events between two times, in the order in which they were passed.</summary>
+    /// <summary>Raises the events between two times, sorted by their time in the clip, or in reverse if it plays backward.</summary>
     void RaiseEvents(float before, float after, bool withStart)
     {
         var events = Clip.Events;

@@ -8,7 +8,8 @@ sealed record Track(TrackKind Kind, string Node, float[] Times, Vector4[] Values
     bool IsStepped => Kind is TrackKind.Active or TrackKind.Sprite;
 
     /// <summary>
-    /// Shows the pose at the given time. Start is the node's value when the clip began. A weight below 1 blends with the current pose.
+    /// Shows the pose at the given time. Start is the node's value when the clip began. Below a weight of 1, it is blended with the
+    /// current pose where possible.
     /// </summary>
     public void Show(SceneObject node, float time, Vector4 start, float weight)
     {

@@ -32,7 +32,7 @@ public partial class Tween
 
         private protected override bool HasLostTarget => Array.Exists(steps, static step => step.HasLostTarget);
 
-        // Called for every running tween, often several times a frame, so it avoids a closure.
+        // KillAll calls this for every running tween, so it avoids a closure.
         private protected override bool Affects(EngineObject other)
         {
             foreach (var step in steps)
@@ -41,7 +41,7 @@ public partial class Tween
             return false;
         }
 
-        // Even in a very long frame, no OnEnd of the chain may be skipped.
+        // Steps that ended after the last frame still have to call OnEnd.
         private protected override void EndPass()
         {
             Show(1);

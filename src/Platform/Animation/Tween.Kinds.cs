@@ -16,7 +16,7 @@ public partial class Tween
         Change(target, seconds, () => target.LocalScale, to, scale => target.LocalScale = scale);
 
     /// <summary>
-    /// Rotates to these local angles the short way round, except for axes with an angle of 360° or more, which turn all the way.
+    /// Rotates to these local angles the short way round. Axes with an angle of at least 360° in either direction turn all the way.
     /// </summary>
     public static Tween Turn(Transform target, Vector3 toEuler, float seconds) => new(target, seconds, () =>
     {
@@ -67,7 +67,7 @@ public partial class Tween
         _ => throw new ArgumentException($"A {target.GetType().Name} can't fade.", nameof(target)),
     };
 
-    /// <summary>Calls <paramref name="step"/> with the eased progress from 0 to 1.</summary>
+    /// <summary>Calls <paramref name="step"/> with the eased progress. Some eases exceed 0 and 1 on the way.</summary>
     public static Tween Run(EngineObject target, float seconds, Action<float> step) => new(target, seconds, () => step);
 
     static Tween Change(EngineObject target, float seconds, Func<Vector3> read, Vector3 to, Action<Vector3> write)

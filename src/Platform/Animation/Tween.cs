@@ -16,7 +16,7 @@ public partial class Tween : Wait
     /// <summary>Duration of one pass in seconds.</summary>
     readonly float passLength;
 
-    /// <summary>Shows the change for a progress from 0 to 1. Created when the delay is over.</summary>
+    /// <summary>Shows the change for an eased progress, which may be outside 0 to 1. Created when the delay is over.</summary>
     Action<float>? show;
 
     Action? ended;
@@ -52,7 +52,7 @@ public partial class Tween : Wait
         running.Add(this);
     }
 
-    /// <summary>Whether the tween has ended or was killed.</summary>
+    /// <summary>Whether the tween has ended or was killed. The steps of a chain end with the whole chain.</summary>
     public bool IsDone { get; private set; }
 
     /// <summary>A tween that only takes time. In a chain it makes a gap or, with OnEnd, a call.</summary>
@@ -82,7 +82,7 @@ public partial class Tween : Wait
         return this;
     }
 
-    /// <summary>Stretches the whole curve over the tween's duration.</summary>
+    /// <summary>Stretches the whole curve over each pass.</summary>
     public Tween Ease(Curve curve)
     {
         this.curve = curve;
@@ -95,7 +95,7 @@ public partial class Tween : Wait
         return this;
     }
 
-    /// <summary>Makes the tween run even while the game is paused.</summary>
+    /// <summary>Makes the tween run in real time, even while the game is paused.</summary>
     public Tween Unscaled()
     {
         unscaled = true;

@@ -13,10 +13,10 @@ public static class App
     public static string Version { get; } =
         typeof(App).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()!.InformationalVersion;
 
-    /// <summary>The link that the program was started with, or "".</summary>
+    /// <summary>A link for the game to process at startup, or "".</summary>
     public static string StartLink => Host.Options.StartLink;
 
-    /// <summary>The desktop's clipboard. Without a visible window, a private one.</summary>
+    /// <summary>The desktop's clipboard, or a private one while the window is hidden.</summary>
     public static string Clipboard
     {
         get => Window.IsShown ? SDL3.SDL_GetClipboardText() ?? "" : privateClipboard;
@@ -29,10 +29,10 @@ public static class App
         }
     }
 
-    /// <summary>Whether the window is minimized. Frames continue meanwhile.</summary>
+    /// <summary>Whether the window is minimized or, on some desktops, just invisible. Frames continue meanwhile.</summary>
     public static bool IsInBackground => Host.IsPaused;
 
-    /// <summary>Whether the window has keyboard focus and isn't minimized.</summary>
+    /// <summary>Whether the window has keyboard focus and isn't minimized. A hidden window counts as focused.</summary>
     public static bool IsFocused => !Host.IsPaused && Window.HasFocus;
 
     /// <summary>Whether the window covers the whole display, without a frame. Remembered for the next start.</summary>
@@ -45,16 +45,19 @@ public static class App
         }
     }
 
-    /// <summary>Maximum frames per second; 60 if it is 0 or less. While nobody is watching the window, the limit is 30.</summary>
+    /// <summary>
+    /// Frames per second, adjusted to a similar rate that suits the display; 60 if it is 0 or less. While nobody is watching the window, it
+    /// counts as 30 at most.
+    /// </summary>
     public static int TargetFrameRate { get; set; }
 
     /// <summary>
-    /// Set by loading screens, whose work is spread over many frames. Frames then follow each other as fast as possible, but are still
-    /// drawn at the usual rate only.
+    /// For loading screens, whose work is spread over many frames. The program then runs more frames per second than usual, but doesn't
+    /// draw the additional ones.
     /// </summary>
     public static bool IsUncapped { get; set; }
 
-    /// <summary>Raised when the running program receives a link.</summary>
+    /// <summary>Raised when the running program is passed a link by <see cref="Host.OpenLink"/>. So far, only tests do that.</summary>
     public static event Action<string>? LinkOpened;
 
     /// <summary>Raised once at the end, before anything is destroyed.</summary>
@@ -67,7 +70,7 @@ public static class App
     public static bool HasConsole => Console.OpenStandardError() != Stream.Null && !WasStartedByDesktop;
 
     /// <summary>
-    /// Whether a Linux desktop started the program. It then writes to the desktop's journal, or to nothing, instead of a console.
+    /// Whether a Linux desktop seems to have started the program, whose output then goes to the desktop's journal or to nothing.
     /// </summary>
     static bool WasStartedByDesktop
     {

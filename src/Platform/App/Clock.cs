@@ -3,12 +3,11 @@ using System.Diagnostics;
 namespace Platform;
 
 /// <summary>
-/// The game's only clock; just sockets, frame pacing and time limits within a frame use others. It runs in real time until a test steps it.
-/// From then on, it only advances with the frames.
+/// The game's clock. It runs in real time, unless <see cref="HostOptions.IsStepped"/> is set: then it only advances with the frames.
 /// </summary>
 public static class Clock
 {
-    /// <summary>Maximum length of a frame in game time, in seconds.</summary>
+    /// <summary>Maximum length of a frame in game time at normal speed, in seconds.</summary>
     const float MaxDelta = .33f;
 
     /// <summary>Tolerance for rounding: frame times are floats, so their sum may be slightly less than a round number.</summary>
@@ -16,7 +15,7 @@ public static class Clock
 
     static readonly Stopwatch watch = Stopwatch.StartNew();
 
-    /// <summary>The time that tests have added to the stopwatch by stepping.</summary>
+    /// <summary>The time that stepped frames have added to the stopwatch.</summary>
     static long steppedTicks;
 
     /// <summary>The date at second 0, in ticks.</summary>

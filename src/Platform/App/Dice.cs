@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>The only source of random numbers in gameplay, so that a seed reproduces a fight.</summary>
+/// <summary>Random numbers for fights, so that a seed reproduces them. Decoration may use others.</summary>
 public static class Dice
 {
     static Random random = new();

@@ -5,7 +5,7 @@ namespace Platform;
 /// alternate between two and three, and motion would stutter. So there are 72 frames.
 /// </summary>
 /// <param name="Pictures">Number of display refreshes per frame.</param>
-/// <param name="Sleep">Seconds between two frames if the display doesn't set the pace.</param>
+/// <param name="Sleep">Minimum number of seconds between two frames. Waiting for the display makes up the rest.</param>
 readonly record struct FramePacing(int Pictures, double Sleep)
 {
     /// <summary>
@@ -14,7 +14,7 @@ readonly record struct FramePacing(int Pictures, double Sleep)
     const double SleepFactor = .9;
 
     /// <param name="display">Refreshes per second; 0 if unknown.</param>
-    /// <param name="targetRate">Frames per second. The nearest rate that suits the display is used.</param>
+    /// <param name="targetRate">Frames per second. The result is a similar rate that suits the display.</param>
     public static FramePacing On(double display, double targetRate)
     {
         if (display <= 0 || targetRate > display * 2) return new(1, 1 / targetRate);

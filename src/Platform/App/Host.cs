@@ -12,9 +12,7 @@ public static partial class Host
     /// <summary>Whether the program is in the background.</summary>
     internal static bool IsPaused { get; private set; }
 
-    /// <summary>
-    /// Whether frames are drawn. Stepped frames are only drawn if this is set; <see cref="SavePicture"/> works either way.
-    /// </summary>
+    /// <summary>Whether frames are drawn. By default, stepped ones aren't. <see cref="SavePicture"/> works either way.</summary>
     public static bool IsDrawingEnabled { get; set; }
 
     /// <summary>Whether the graphics driver was reset, so that the program must restart.</summary>
@@ -70,7 +68,8 @@ public static partial class Host
     }
 
     /// <summary>
-    /// Runs a frame of the given length; 0 for real time. Returns false if the window was closed or can't show anything any more.
+    /// Runs a frame of the given length; 0 for real time. Returns false if the program has to end, because the game or the player has quit,
+    /// or the window can't show anything any more.
     /// </summary>
     public static bool Step(float seconds = 0)
     {
@@ -123,7 +122,7 @@ public static partial class Host
         return Screen.Picture;
     }
 
-    /// <summary>Draws the frame, unless drawing is off or the frame isn't due.</summary>
+    /// <summary>Draws the frame, unless drawing is off, the window is minimized or the frame isn't due.</summary>
     internal static void Draw()
     {
         if (!IsDrawingEnabled || !Options.HasWindow || Window.IsMinimized || !Window.IsDue)

@@ -10,7 +10,7 @@ public record HostOptions(string ContentFolder, string DataFolder, string FirstS
     /// <summary>Called when the window is created.</summary>
     public Func<string> Title { get; init; } = () => "";
 
-    /// <summary>A drawing in the shape of the screen, which fills the window as soon as it is open.</summary>
+    /// <summary>A drawing that is shown until the first frame is drawn.</summary>
     public string SplashPicture { get; init; } = "";
 
     /// <summary>The window's icon on the desktop.</summary>
@@ -26,7 +26,7 @@ public record HostOptions(string ContentFolder, string DataFolder, string FirstS
     public string ClosedHand { get; init; } = "";
 
     /// <summary>
-    /// Where rasterised pictures are cached for the next run. Null for the data folder; set if several worlds share them.
+    /// Where rasterised pictures are cached for the next run. Null for a folder in the data folder; set if several worlds share them.
     /// </summary>
     public string? PicturesFolder { get; init; }
 
@@ -44,6 +44,6 @@ public record HostOptions(string ContentFolder, string DataFolder, string FirstS
     /// <summary>Work that can be done before the window is open, such as loading what is drawn later.</summary>
     public Action StartupWork { get; init; } = () => { };
 
-    /// <summary>Set by tests: the clock only advances with stepped frames, the window stays hidden, and there is no sound.</summary>
+    /// <summary>Whether the clock only advances with stepped frames. The window stays hidden then, and there is no sound.</summary>
     public bool IsStepped { get; init; }
 }

@@ -10,7 +10,7 @@ public static partial class Log
 
     public static bool Enabled { get; set; } = true;
 
-    /// <summary>The least urgent level that is written. Exceptions always are.</summary>
+    /// <summary>The least urgent level that is written. Doesn't apply to exceptions.</summary>
     public static LogLevel Filter { get; set; } = LogLevel.Log;
 
     /// <summary>Passes level, text and, for errors, the call stack. Raised on the thread that writes.</summary>
@@ -18,9 +18,7 @@ public static partial class Log
 
     public static bool ToConsole { get; set; } = true;
 
-    /// <summary>
-    /// Matches the value in token=…, "password": "…" and the like, as found in URLs and server answers. Such values are never written.
-    /// </summary>
+    /// <summary>Matches the value in token=…, "password": "…" and the like, as found in URLs and server answers.</summary>
     [GeneratedRegex("""(?<=(token|password|secret|(client|private|api|access)_?key)("\s*:\s*"|=))[^\s"&,;]+""", RegexOptions.IgnoreCase)]
     private static partial Regex Secret { get; }
 
@@ -40,7 +38,7 @@ public static partial class Log
         stack = Secret.Replace(stack, "***"); // It includes the messages of inner exceptions.
         if (ToConsole) Print(level, text, stack);
 
-        // If a listener logs something itself, it isn't called again.
+        // Listeners aren't called for what one of them logs itself.
         if (isNotifying) return;
 
         isNotifying = true;

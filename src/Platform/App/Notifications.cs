@@ -16,7 +16,7 @@ public static class Notifications
 
     const int IconSize = 128;
 
-    /// <summary>Shows a notification, or logs a warning if the desktop doesn't support them.</summary>
+    /// <summary>Shows a notification, unless the window is hidden. Logs a warning if the desktop's program for that is missing.</summary>
     /// <param name="icon">The path of a picture. If it isn't one, the game's own icon is used. Only shown on Linux.</param>
     public static void Show(string title, string text, string icon)
     {
@@ -48,9 +48,7 @@ public static class Notifications
         };
     }
 
-    /// <summary>
-    /// Saves the icon as a PNG, since the desktop can't read the game's drawings. If that fails, the notification has no picture.
-    /// </summary>
+    /// <summary>Saves the icon as a PNG, since the desktop can't read the game's drawings. Returns its path.</summary>
     static string SaveIcon(string icon)
     {
         var picture = Content.Load<Picture>(icon).Alive ?? Content.Load<Picture>(Host.Options.Icon);

@@ -1,8 +1,8 @@
 namespace Platform;
 
 /// <summary>
-/// The area that the game draws, in pixels from its bottom-left corner. It has the window's shape, as long as that is between 9:16 and
-/// <see cref="MaxAspect"/>. Otherwise the window shows a margin, which isn't part of the screen.
+/// The area that the game draws, in pixels from its bottom-left corner. By default, it has the window's shape, as long as that is between
+/// 9:16 and <see cref="MaxAspect"/>. Otherwise the window shows a margin, which isn't part of the screen.
 /// </summary>
 public static class Screen
 {
@@ -39,7 +39,7 @@ public static class Screen
 
     internal static Vector2 Size => new(Width, Height);
 
-    /// <summary>The texture that the cameras draw to and the window shows.</summary>
+    /// <summary>The texture that the window shows. Cameras without a target of their own draw to it.</summary>
     internal static RenderTexture Picture
     {
         get
@@ -74,6 +74,6 @@ public static class Screen
         Resize(width, height);
     }
 
-    /// <summary>Adopts a new shape at once but keeps the height in pixels, so that no picture needs to be rasterised again.</summary>
+    /// <summary>Adopts a new shape at once but keeps the height in pixels, so that most pictures needn't be rasterised again.</summary>
     internal static void Reshape(Vector2 size) => Width = (int)MathF.Round(Height * size.X / size.Y);
 }

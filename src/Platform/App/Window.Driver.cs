@@ -21,7 +21,7 @@ static unsafe partial class Window
     /// <summary>Whether the driver was reset. This process can't draw any more then.</summary>
     public static bool HasLostDriver { get; private set; }
 
-    /// <summary>Regularly checks for a driver reset. After one, waits until the driver is back.</summary>
+    /// <summary>Regularly checks for a driver reset. After one, gives the driver time to recover.</summary>
     public static void CheckDriver()
     {
         if (resetStatus == null || Clock.Frame % CheckInterval != 0 || resetStatus() == 0) return;

@@ -31,7 +31,7 @@ static unsafe partial class Window
     /// </summary>
     static bool isXWayland;
 
-    /// <summary>Whether the next frame is to be drawn. False if it follows the last one too soon.</summary>
+    /// <summary>Whether to draw this frame. While <see cref="App.IsUncapped"/>, false if the last one was drawn too recently.</summary>
     public static bool IsDue => !App.IsUncapped || Stopwatch.GetElapsedTime(lastShown).TotalSeconds >= 1.0 / DefaultRate;
 
     static bool IsWatched =>

@@ -7,7 +7,7 @@ namespace Platform;
 static unsafe partial class Window
 {
     /// <summary>
-    /// Share of the display's width and height used by the first window. The rest is left for its title bar and the desktop's own bars.
+    /// Share of the display's width and height that a new window may use. The rest is left for its title bar and the desktop's own bars.
     /// </summary>
     const float DisplayShare = .9f;
 
@@ -31,7 +31,8 @@ static unsafe partial class Window
         : WindowState.Free;
 
     /// <summary>
-    /// Reads the window's settings once, before <see cref="Open"/> needs them on another thread: the key store isn't thread-safe.
+    /// Reads the window's settings now. <see cref="Open"/>, which runs on another thread, could otherwise read them while the game uses the
+    /// key store, which isn't thread-safe.
     /// </summary>
     public static void ReadSettings() => _ = lastTime.Value;
 
@@ -64,7 +65,7 @@ static unsafe partial class Window
         var corner = Vector2.Clamp(area.Min, display.Min, display.Max - size);
         if (corner.Y == area.Y && corner.Y > display.Y) return new(corner.X, corner.Y, size.X, size.Y);
 
-        // The window comes from a taller display, or its position isn't known.
+        // The title bar needs room above the area.
         float top = Math.Max(corner.Y, display.Y + MathF.Round(display.Height * (1 - DisplayShare) / 2));
         return new(corner.X, top, size.X, Math.Min(size.Y, display.Max.Y - top));
     }
@@ -102,7 +103,7 @@ static unsafe partial class Window
         return (KeyStore.GetString(PlaceKey), (WindowState)KeyStore.GetInt(StateKey));
     }
 
-    /// <summary>The saved place, moved to a display that still exists. Null if none is saved, or only the former default.</summary>
+    /// <summary>The saved place, moved to a display that still exists. Null if the default is to be used instead.</summary>
     static Rect? LastBounds()
     {
         string[] words = lastTime.Value.Place.Split(' ');

@@ -9,9 +9,7 @@ static unsafe partial class Window
     /// <summary>Sets the picture for the left side of the game. The right side shows its mirror image.</summary>
     public static void SetWing(Drawing drawing) => wing = drawing;
 
-    /// <summary>
-    /// Draws the wings on both sides of the column that most windows occupy. Anything that fills a wide screen covers them.
-    /// </summary>
+    /// <summary>Draws the wings on both sides of the pages. Anything that fills a wide screen covers them.</summary>
     public static void AddWings(RenderTexture screen)
     {
         int room = (int)MathF.Ceiling((Screen.SideMargin - Screen.ExtraWidth / 2) * Screen.Height / Screen.DesignHeight);
@@ -24,7 +22,7 @@ static unsafe partial class Window
         picture.CopyInto(screen, part, new(screen.Width - room + shown, 0, -shown, screen.Height));
     }
 
-    /// <summary>Fills the parts of the window that the game doesn't cover.</summary>
+    /// <summary>Fills the parts of the window beside the game.</summary>
     static void ShowWings(Rect game)
     {
         if (WingFor(Screen.Height) is not { } picture) return;
@@ -40,7 +38,7 @@ static unsafe partial class Window
         GL.BlitFramebuffer(outer, 0, picture.Width, picture.Height, right, 0, (int)game.Max.X, height, GL.ColorBit, GL.Linear);
     }
 
-    /// <summary>Rasterised once for each height. While the window is being resized, the last picture is stretched.</summary>
+    /// <summary>Rasterised again for every new height. While the window is being resized, the last picture is stretched.</summary>
     static RenderTexture? WingFor(int height)
     {
         if (wing == null || wingPicture?.Height == height || (wingPicture != null && !IsSettled))

@@ -6,8 +6,7 @@ using static SDL.SDL3;
 namespace Platform;
 
 /// <summary>
-/// The only window of the process. The game draws to a texture of the window's shape. If the window is wider than the widest screen, the
-/// texture is shown in the middle, between the wings.
+/// The game's window. It shows the texture to which the game draws, between the wings if the window is wider than the widest screen.
 /// </summary>
 static unsafe partial class Window
 {
@@ -47,7 +46,7 @@ static unsafe partial class Window
     /// </summary>
     public static bool IsOpen { get; private set; }
 
-    /// <summary>Whether the window is visible to the player.</summary>
+    /// <summary>Whether the window is on the desktop, even if minimized.</summary>
     public static bool IsShown { get; private set; }
 
     public static bool IsMinimized => IsShown && Has(minimized);
@@ -94,7 +93,7 @@ static unsafe partial class Window
     }
 
     /// <param name="onMeasured">
-    /// Called once the screen has the size that the window will give it, before the desktop starts to create the window.
+    /// Called before the desktop starts to create the window, when the screen has its expected size. If the window exists, called at once.
     /// </param>
     public static void Open(HostOptions options, Action? onMeasured = null)
     {
@@ -133,7 +132,7 @@ static unsafe partial class Window
         SDL_DestroySurface(icon);
     }
 
-    /// <summary>Draws a square of that many pixels in the desktop's format. The caller must destroy it.</summary>
+    /// <summary>Rasterises the drawing as a square of that many pixels. The caller must destroy the surface.</summary>
     public static SDL_Surface* ToSurface(Drawing drawing, int size)
     {
         byte[] file = drawing.Rasterise(size, size).ToTexture().Encode();
@@ -165,7 +164,7 @@ static unsafe partial class Window
         if (IsSettled) UpdateBounds();
     }
 
-    /// <summary>Allows or prevents the desktop from dimming and locking the screen when there is no input.</summary>
+    /// <summary>Sets whether the desktop may dim and lock the screen when there is no input.</summary>
     public static void AllowSleep(bool on)
     {
         if (SDL_ScreenSaverEnabled() == on) return;
@@ -217,7 +216,7 @@ static unsafe partial class Window
         if (!SDL_TextInputActive(window)) SDL_StartTextInput(window);
     }
 
-    /// <summary>The largest area with a permitted shape that fits in the middle of the given size, in whole pixels.</summary>
+    /// <summary>The largest area with a permitted shape that fits in the middle of the given size, in whole units.</summary>
     public static Rect Fit(Vector2 room)
     {
         float height = MathF.Floor(Math.Min(room.Y, (room.X + .5f) / Screen.MinAspect));
@@ -241,7 +240,8 @@ static unsafe partial class Window
     }
 
     /// <summary>
-    /// Waits for the change, as everything would otherwise be drawn in two sizes. Returns false if there is nothing to do.
+    /// Maximizes the window or makes it full screen, and waits for that, as everything would otherwise be drawn in two sizes. Returns false
+    /// if there is nothing to do.
     /// </summary>
     static bool Enlarge(WindowState state)
     {
@@ -256,7 +256,7 @@ static unsafe partial class Window
         return true;
     }
 
-    /// <summary>Sets the screen to the size that it is going to have. For a maximized or full-screen window, this is an estimate.</summary>
+    /// <summary>Sets the screen to its expected size.</summary>
     static void PresetSize(Vector2 freeSize)
     {
         bool isFree = lastTime.Value.State == WindowState.Free;
@@ -272,8 +272,7 @@ static unsafe partial class Window
     }
 
     /// <summary>
-    /// Every new size requires all pictures and glyphs to be rasterised again. While the window is being resized, only the shape of the
-    /// screen changes, and they are scaled.
+    /// While the window is being resized, only the shape of the screen changes. Afterwards, the pictures are rasterised for the new size.
     /// </summary>
     static void UpdateSize()
     {
@@ -327,7 +326,6 @@ static unsafe partial class Window
         IsOpen = true;
     }
 
-    /// <summary>Sets the hints that the window library reads when it starts.</summary>
     static void SetHints()
     {
         // The game shows the text being composed, the system the list of candidates.
@@ -336,7 +334,7 @@ static unsafe partial class Window
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8); // Until the game is being played.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
 
-        // The game handles touch and pen itself, so they mustn't also arrive as mouse events.
+        // Otherwise, each finger would also arrive as a mouse, and a pen as both mouse and finger.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0"u8);
 
@@ -350,7 +348,7 @@ static unsafe partial class Window
         if (HasWayland && !IsKde) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland"u8);
     }
 
-    /// <summary>Returns the window's final size, since the player would otherwise see it grow, and presets the screen's size.</summary>
+    /// <summary>Returns the size with which to create the window, and presets the screen's size if it follows the window.</summary>
     static Vector2 InitialSize(HostOptions options)
     {
         if (options.IsStepped) return new(MinHeight * Screen.MinAspect, MinHeight);

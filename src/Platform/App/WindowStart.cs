@@ -7,7 +7,7 @@ namespace Platform;
 /// <param name="beMainThread">Makes the calling thread the main thread.</param>
 sealed class WindowStart(HostOptions options, Action beMainThread)
 {
-    /// <summary>Completed when the screen has the size that the window will give it.</summary>
+    /// <summary>Completed when the screen has its expected size.</summary>
     readonly TaskCompletionSource measured = new();
 
     /// <summary>The first picture, rasterised for the whole window; null if there is none.</summary>
@@ -48,8 +48,8 @@ sealed class WindowStart(HostOptions options, Action beMainThread)
     }
 
     /// <summary>
-    /// Shows the first picture while the other thread is still working. It also stays visible while the first scene is created. If there
-    /// are wings, it has to wait for that thread, which loads what draws them.
+    /// Shows the first picture while the other thread is still working. It also stays visible while the first scene is created. If the
+    /// window is wider than the game, it only appears when that thread has finished.
     /// </summary>
     void ShowSplash(Task work)
     {

@@ -25,9 +25,7 @@ public sealed unsafe class Microphone : IDisposable
     /// <summary>Fills the samples in tests, instead of a microphone.</summary>
     public static Action<float[]>? Stand { get; set; }
 
-    /// <summary>
-    /// Fills the array from the start, until it is full or the recording is disposed. Returns null if there is no microphone.
-    /// </summary>
+    /// <summary>Starts to fill the array in the background. Returns null if there is no microphone.</summary>
     public static Microphone? Start(float[] samples, int rate)
     {
         if (Stand != null)

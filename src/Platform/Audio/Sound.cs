@@ -6,7 +6,7 @@ using static SDL.SDL3;
 namespace Platform;
 
 /// <summary>
-/// A sound. Its length is known at once, even without a sound device. An Ogg file is decoded in the background when it is first played.
+/// A sound. Its length is known at once, even without a sound device. An Ogg file is decoded later, in the background.
 /// </summary>
 public sealed class Sound : Resource
 {
@@ -34,7 +34,7 @@ public sealed class Sound : Resource
     /// <summary>Interleaved samples. The first call starts decoding them; null until that is done. May be read on any thread.</summary>
     internal short[]? Samples => samples.Value is { IsCompleted: true } done ? done.Result : null;
 
-    /// <summary>Reads a file with the extension ".ogg" or ".wav". Returns null if it is broken.</summary>
+    /// <summary>Reads an .ogg or .wav file. Returns null if it is broken; the samples of an .ogg file aren't checked.</summary>
     internal static Sound? Read(byte[] file, string ending) =>
         ending.Equals(".ogg", StringComparison.OrdinalIgnoreCase) ? ReadOgg(file) : ReadWave(file);
 

@@ -1,6 +1,8 @@
 namespace Platform;
 
-/// <summary>Reads a file as the requested type. A broken file logs one error; a broken picture is replaced by a placeholder.</summary>
+/// <summary>
+/// Reads a file as the requested type. Errors are logged, and a broken <see cref="Picture"/> is replaced by a placeholder.
+/// </summary>
 static class AssetReader
 {
     /// <summary>The type as which the file is read if the caller wants the given one.</summary>
@@ -29,7 +31,7 @@ static class AssetReader
     }
 
     /// <summary>
-    /// In the background, parses the drawings needed to show the object. Those of sprites are also rasterised, as their size is known.
+    /// Prepares the drawings of images and sprites in the background. Those of sprites are also rasterised, as their size is known.
     /// </summary>
     public static Task Prepare(EngineObject? asset) => asset switch
     {

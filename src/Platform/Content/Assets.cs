@@ -11,7 +11,7 @@ public sealed class TextAsset : Resource
     public byte[] Bytes { get; }
 }
 
-/// <summary>A record from a file whose root element names the class. Its public fields are filled from the file.</summary>
+/// <summary>A record from a file whose root element names the class. Its public fields and properties are filled from the file.</summary>
 public abstract class DataAsset : Resource
 {
     /// <summary>Called when all fields are filled.</summary>

@@ -20,17 +20,17 @@ public static class Content
     /// <summary>Reads the bytes of a file without caching them. Returns null if it is missing. May be called on any thread.</summary>
     public static byte[]? Read(string path) => Find(path)?.Read();
 
-    /// <summary>The sorted paths of all files that begin with this text. May be called on any thread.</summary>
+    /// <summary>All paths and aliases that begin with this text, sorted. May be called on any thread.</summary>
     public static IEnumerable<string> Files(string beginning = "") => packs.Append(folder.Value)
         .SelectMany(files => files.Paths)
         .Where(path => path.StartsWith(beginning, StringComparison.OrdinalIgnoreCase))
         .Distinct()
         .Order(StringComparer.Ordinal);
 
-    /// <summary>The paths under which this one may be stored, the likeliest first.</summary>
+    /// <summary>The paths under which this one may be stored, in the order in which they are tried.</summary>
     public static IEnumerable<string> CandidatePaths(string path, Type? kind = null) => ContentFiles.CandidatePaths(path, kind);
 
-    /// <summary>All valid paths in a content folder, sorted, each with its file. For an alias, that file has a different path.</summary>
+    /// <summary>All paths and aliases in a content folder, sorted, each with its file. An alias differs from its file's path.</summary>
     public static IEnumerable<(string Path, string Stored, Func<byte[]> Read)> ListFolder(string contentFolder)
     {
         var files = ContentFiles.FromFolder(contentFolder);
@@ -40,7 +40,8 @@ public static class Content
     }
 
     /// <summary>
-    /// Loads a file synchronously. Always returns the same object, or null if missing. A SceneObject is the shared template: Clone it.
+    /// Loads a file synchronously, or returns the object that was loaded before. Null if it is missing or doesn't contain such an
+    /// object. A SceneObject is the shared template: Clone it.
     /// </summary>
     public static T? Load<T>(string path) where T : EngineObject => Load(path, typeof(T)) as T;
 
@@ -51,7 +52,7 @@ public static class Content
         return Find(path, kind) is { } file ? Load(file, kind) : null;
     }
 
-    /// <summary>Never finishes within the current frame. The result is null if the file is missing.</summary>
+    /// <summary>Never finishes within the current frame. The result is null if the file is missing or has another type.</summary>
     public static Loading<T> LoadAsync<T>(string path) where T : EngineObject => LoadAsync<T>(Find(path, typeof(T)), typeof(T), path);
 
     public static Loading<EngineObject> LoadAsync(string path, Type kind) => LoadAsync<EngineObject>(Find(path, kind), kind, path);
@@ -63,7 +64,7 @@ public static class Content
     static PictureAtlas? LoadAtlas(string name) => Files(name + "/").Any() ? new PictureAtlas(name) : null;
 
     /// <summary>
-    /// Shipped files don't change while the program runs, so another world with the same folder reuses the list of files.
+    /// Another world with the same folder reuses the list of files, since the game itself never changes these files.
     /// </summary>
     internal static void Open(string path)
     {

@@ -37,7 +37,7 @@ sealed class ContentFiles
         if (files.TryGetValue(LinksFile, out var links)) AddLinks(links.ReadText());
     }
 
-    /// <summary>All valid paths, including aliases.</summary>
+    /// <summary>The paths of all files, and all aliases.</summary>
     public IEnumerable<string> Paths => files.Keys;
 
     public static ContentFiles FromFolder(string folder)

@@ -1,8 +1,6 @@
 namespace Platform;
 
-/// <summary>
-/// A zip file with the same paths as content/. While open, its files take precedence over the folder's. For the game's asset layer only.
-/// </summary>
+/// <summary>A zip file with the same paths as content/. While open, its files take precedence over the folder's.</summary>
 public sealed class ContentPack : EngineObject
 {
     readonly ContentFiles files;

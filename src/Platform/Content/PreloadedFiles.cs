@@ -3,16 +3,14 @@ using System.Collections.Concurrent;
 namespace Platform;
 
 /// <summary>
-/// The game's own files as they were when it started. Players may unpack or pull an update over them, or delete the whole folder, during
-/// the game. Thread-safe.
+/// The game's own files as they were soon after it started. Players may unpack or pull an update over them, or delete the whole folder,
+/// during the game. Thread-safe.
 /// </summary>
 public static class PreloadedFiles
 {
     static readonly ConcurrentDictionary<string, byte[]> files = [];
 
-    /// <summary>
-    /// Reads all files that may be needed later. Bundles are left out, since the game has already opened the ones it needs.
-    /// </summary>
+    /// <summary>Reads the files in the folder, except bundles and translated drawings.</summary>
     public static void Keep(string contentFolder)
     {
         foreach (string file in ContentFiles.PlainFilesOf(contentFolder))

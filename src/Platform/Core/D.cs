@@ -36,11 +36,11 @@ public static class D
         if (isValid(kind)) HostLog.Info(msg);
     }
 
-    /// <summary>Documents an assumption. The condition is never checked, so logging can't affect the caller.</summary>
+    /// <summary>Documents an assumption. Does nothing, even if the condition is false.</summary>
     [Conditional("DEBUG")]
     public static void Assert(bool condition, string format, params object?[] args) { }
 
-    /// <summary>Writes a developer's personal line, but only if <see cref="Programmer"/> is set to them.</summary>
+    /// <summary>Writes a developer's personal line if <see cref="Programmer"/> is set to them. Those of Dev9 are never written.</summary>
     public static void PLog(PROGRAMMER developer, string format, params object?[] args)
     {
         if (developer == Programmer && developer is >= PROGRAMMER.Dev1 and <= PROGRAMMER.Dev8)
@@ -54,7 +54,7 @@ public static class D
         _ => true,
     };
 
-    /// <summary>Drops lines less severe than <paramref name="level"/>. Exceptions are always written.</summary>
+    /// <summary>Drops lines less severe than <paramref name="level"/>, but no exceptions.</summary>
     public static void SetLogLevel(LogLevel level) => HostLog.Filter = level;
 
     public static void EnableHostLog(bool enable) => HostLog.Enabled = enable || ForceOpenLog;

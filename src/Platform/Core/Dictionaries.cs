@@ -5,7 +5,7 @@ public static class Dictionaries
 {
     extension<TKey, TValue>(Dictionary<TKey, TValue> all) where TKey : notnull
     {
-        /// <summary>Returns the value of the key, and creates it on the first request.</summary>
+        /// <summary>Returns the value of the key, and creates it if there is none.</summary>
         public TValue GetOrAdd(TKey key, Func<TKey, TValue> create)
         {
             if (all.TryGetValue(key, out var existing)) return existing;
@@ -25,7 +25,7 @@ public static class Dictionaries
 
     extension<TKey, TValue>(Dictionary<TKey, TValue> all) where TKey : notnull where TValue : new()
     {
-        /// <summary>Returns the value of the key, and creates an empty one on the first request.</summary>
+        /// <summary>Returns the value of the key, and creates an empty one if there is none.</summary>
         public TValue GetOrAdd(TKey key) => all.GetOrAdd(key, static _ => new());
     }
 }

@@ -1,8 +1,7 @@
 namespace THelper;
 
 /// <summary>
-/// Holds the single instance of a manager or data class, created on first use and kept until it is cleared.
-/// Derive from it, or access any class as <c>Ins&lt;T&gt;.I</c>. Main thread only.
+/// Base class of managers and data holders with a single instance, created on first use and kept until it is cleared. Main thread only.
 /// </summary>
 public class Ins<T> where T : class, new()
 {
@@ -14,7 +13,7 @@ public class Ins<T> where T : class, new()
 
     public virtual string? ObjectToString(object obj) => obj.ToString();
 
-    /// <summary>For breakpoints on requests and answers: converts the arguments to text but writes nothing.</summary>
+    /// <summary>For breakpoints: converts the arguments to text but writes nothing.</summary>
     public void Debug(string msg, params object?[]? para)
     {
         if (para == null || !m_DebugEnable) return;
@@ -26,7 +25,7 @@ public class Ins<T> where T : class, new()
         }
     }
 
-    /// <summary>Called once the single instance has been created.</summary>
+    /// <summary>Called on the new instance. <see cref="I"/> must not be used before this returns, as it would create another one.</summary>
     protected virtual void OnCreated() { }
 
     /// <summary>Drops the instance, so that the next use creates a new one.</summary>

@@ -7,7 +7,7 @@ namespace Skeln;
 
 /// <summary>
 /// Reads and writes JSON as plain values: <c>Dictionary&lt;string, object?&gt;</c>, <c>List&lt;object?&gt;</c>, string, bool, null, double
-/// for a number with a "." and long for any other. Thread-safe.
+/// for a number with a "." and long for any other. A number that can't be read as its type becomes 0. Thread-safe.
 /// </summary>
 public static class MiniJSON
 {
@@ -16,7 +16,7 @@ public static class MiniJSON
 
     const int MaxDepth = 256;
 
-    /// <summary>Null for empty text and for text that isn't JSON.</summary>
+    /// <summary>Null for empty text, and for text that isn't JSON or is nested too deeply.</summary>
     /// <exception cref="OverflowException">The text is longer than <paramref name="maxCharacters"/>.</exception>
     public static object? Deserialize(string? text, int maxCharacters = MaxLength)
     {
@@ -36,7 +36,7 @@ public static class MiniJSON
         }
     }
 
-    /// <summary>Writes pure ASCII without spaces. Values that JSON can't represent are written as strings.</summary>
+    /// <summary>Writes compact ASCII. Values that JSON can't represent are written as strings.</summary>
     public static string Serialize(object? value) => new StringBuilder().AppendValue(value).ToString();
 
     /// <summary>The member as text, or "" if the object, the member or its value is missing.</summary>

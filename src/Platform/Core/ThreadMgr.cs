@@ -3,7 +3,7 @@ using Platform;
 
 namespace Skeln;
 
-/// <summary>Runs actions from other threads on the main thread, and manages short-lived worker threads.</summary>
+/// <summary>Runs actions from other threads on the main thread. Can also manage worker threads, but the game starts none here.</summary>
 public static class ThreadMgr
 {
     static readonly ConcurrentQueue<Action?> mMainFunList = [];

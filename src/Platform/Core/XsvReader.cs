@@ -6,7 +6,8 @@ namespace Skeln;
 
 /// <summary>
 /// Reads a tab-separated table whose header cells contain type and title, as in "c_INT_hero_id". The first column is the key of the row.
-/// The first invalid line is logged and ends the reading; the rows before it are returned.
+/// The first invalid line is logged and ends the reading; the rows before it are returned. The game doesn't use
+/// this class.
 /// </summary>
 public sealed class XsvReader
 {

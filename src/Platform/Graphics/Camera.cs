@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Looks along its z axis. Cameras draw in order of their depth, each on top of the previous one.</summary>
+/// <summary>Looks along its z axis. Cameras draw in order of their depth, the lowest first.</summary>
 public sealed class Camera : Component
 {
     static readonly List<Camera> running = [];
@@ -61,7 +61,7 @@ public sealed class Camera : Component
     /// <summary>Called after it draws, with the finished image and the target for a modified one.</summary>
     public Action<RenderTexture, RenderTexture>? Rendered { get; set; }
 
-    /// <summary>Changes whenever a camera may have been moved, enabled or disabled.</summary>
+    /// <summary>Changes when a camera may have been moved, enabled or disabled, unless several such changes cancel out.</summary>
     internal static int Places
     {
         get
@@ -72,7 +72,7 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>Size of a pixel at a distance of 1, in world units.</summary>
+    /// <summary>For a perspective camera, the size of a pixel at a distance of 1, in world units.</summary>
     internal float PixelAtOne => 2 * HalfView.Y / PixelSize.Y;
 
     /// <summary>Its world axes when it began to draw.</summary>

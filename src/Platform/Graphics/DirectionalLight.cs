@@ -1,7 +1,8 @@
 namespace Platform;
 
 /// <summary>
-/// The sun of a scene. Paper is drawn unlit, so the light only has an effect as a tint that the game computes and passes to shaders.
+/// A distant light, such as the sun. It lights nothing by itself: the game derives tints, shadows and shading from it and passes them to
+/// shaders.
 /// </summary>
 public sealed class DirectionalLight : Component
 {

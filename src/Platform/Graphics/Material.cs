@@ -49,7 +49,9 @@ public sealed class Material : Resource
         set => Tiling = Tiling with { Z = value.X, W = value.Y };
     }
 
-    /// <summary>Higher queues are drawn later. By default, 2000 for solid shaders and 3000 for others.</summary>
+    /// <summary>
+    /// Among objects with the same layer and order, higher queues are drawn later. By default, 2000 for solid shaders and 3000 for others.
+    /// </summary>
     public int Queue
     {
         get => queue ?? (Shader.Depth == DepthUse.Solid ? SolidQueue : ClearQueue);

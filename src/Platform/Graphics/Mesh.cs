@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Triangles made at run time. Spans are copied on assignment.</summary>
+/// <summary>A surface made of triangles. Spans are copied on assignment.</summary>
 public sealed class Mesh : Resource
 {
     readonly List<int[]> parts = [];

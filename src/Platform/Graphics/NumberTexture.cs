@@ -1,7 +1,7 @@
 namespace Platform;
 
 /// <summary>
-/// Passes numbers to shaders: four 16-bit values per pixel, starting at the bottom-left corner. They are never interpolated.
+/// Passes numbers to shaders: four 16-bit values per pixel, starting at the bottom-left corner. They aren't interpolated.
 /// </summary>
 public sealed class NumberTexture : Texture
 {

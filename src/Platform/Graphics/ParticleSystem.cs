@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Platform;
 
 /// <summary>
-/// Emits small pictures in the object's own space, measured in pixels in a window and in units in the world. Restarts when its object is
-/// activated. Where a Vector2 is called a range, each particle gets a random value between its two numbers.
+/// Emits small pictures in the object's own space, measured in design units in a window and in world units elsewhere. Restarts when its
+/// object is activated. Where a Vector2 is called a range, each particle gets a random value between its two numbers.
 /// </summary>
 public sealed class ParticleSystem : Renderer
 {
@@ -16,7 +16,7 @@ public sealed class ParticleSystem : Renderer
 
     readonly List<Particle> particles = [];
 
-    /// <summary>Seconds since the current round began; 0 until its first particles are emitted.</summary>
+    /// <summary>Seconds since the current round began; 0 until its first frame, in which the burst is emitted.</summary>
     float time;
 
     /// <summary>Number of particles due to be emitted, including fractions.</summary>
@@ -31,7 +31,7 @@ public sealed class ParticleSystem : Renderer
     public Picture? Picture { get; set; }
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>If false, no new particles are emitted, but existing ones stay.</summary>
+    /// <summary>If false, no new particles are emitted, but existing ones live on.</summary>
     public bool Emitting { get; set; } = true;
 
     /// <summary>Particles per second.</summary>
@@ -58,7 +58,7 @@ public sealed class ParticleSystem : Renderer
     /// <summary>Initial width (a range).</summary>
     public Vector2 StartSize { get; set; } = Vector2.One;
 
-    /// <summary>The middle of <see cref="SpeedRange"/>. Setting it gives all particles that speed.</summary>
+    /// <summary>The middle of <see cref="SpeedRange"/>. Setting it gives all new particles that speed.</summary>
     public float StartSpeed
     {
         get => (SpeedRange.X + SpeedRange.Y) / 2;

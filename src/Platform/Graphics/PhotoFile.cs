@@ -16,8 +16,8 @@ public static class PhotoFile
         return codec != null && Math.Max(codec.Info.Width, codec.Info.Height) <= MaxSide;
     }
 
-    /// <summary>Converts a photo to a smaller JPG file, upright as its camera was held. Returns null if the file is broken.</summary>
-    /// <param name="isCut">Whether to fill the whole size and crop the rest. Otherwise, the picture keeps its proportions and is never
+    /// <summary>Converts a photo to an upright JPG file of at most the given size. Returns null if the file is broken.</summary>
+    /// <param name="isCut">Whether to fill the whole size and crop the rest. Otherwise, nothing is cropped, and the picture is never
     /// enlarged.</param>
     public static byte[]? Shrink(byte[] file, int width, int height, bool isCut)
     {

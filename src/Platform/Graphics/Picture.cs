@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>The picture of a sprite, icon or frame: part of a texture, or a drawing that is rasterised at its displayed size.</summary>
+/// <summary>The picture of a sprite, icon or frame: part of a texture, or a drawing that is rasterised when needed.</summary>
 public sealed class Picture : Resource
 {
     /// <summary>The texture area that holds its pixels, unless it is a drawing.</summary>
@@ -45,7 +45,7 @@ public sealed class Picture : Resource
     /// <summary>Small drawings share a texture with others. Load a <see cref="Platform.Texture"/> to get a separate one.</summary>
     public Texture Texture => WorldSheet.Page;
 
-    /// <summary>A texture that contains only this picture, for shaders that combine several pictures.</summary>
+    /// <summary>For shaders that combine several pictures. A drawing gets a texture of its own, outside the atlas.</summary>
     public Texture OwnTexture => Drawing == null ? Texture : field = field.Alive ?? Drawing.ToTexture();
 
     /// <summary>In pixels of the texture or, for a drawing, in its own units.</summary>
@@ -78,7 +78,8 @@ public sealed class Picture : Resource
     public void PrepareForWorld() => worldRaster?.PrepareAhead();
 
     /// <summary>
-    /// Starts creating the pixels for a sprite in the background. Returns null if they already exist, or if the picture isn't a drawing.
+    /// Starts creating the pixels for a sprite in the background, unless they exist or the clock is stepped. Returns the queued pixels, or
+    /// null if there are none.
     /// </summary>
     internal Lazy<Pixels>? RasteriseForWorld()
     {
@@ -86,9 +87,7 @@ public sealed class Picture : Resource
         return Drawing?.PixelsAhead;
     }
 
-    /// <summary>
-    /// Starts creating the pixels for a window that shows the picture in its native size. Returns null if it isn't a drawing.
-    /// </summary>
+    /// <summary>Like <see cref="RasteriseForWorld"/>, but for a window that shows the picture in its native size.</summary>
     internal Lazy<Pixels>? RasteriseForWindow()
     {
         var drawing = Drawing?.For(NativeSize);

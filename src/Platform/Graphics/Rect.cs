@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>A rectangle, given by its bottom-left corner and its size.</summary>
+/// <summary>A rectangle, given by its bottom-left corner and its size. Where the y axis points down, it is the top-left corner.</summary>
 public readonly record struct Rect(float X, float Y, float Width, float Height)
 {
     public Vector2 Min => new(X, Y);

@@ -12,11 +12,11 @@ public sealed unsafe class RenderTexture : Texture
     readonly bool hasDepth;
     GpuObject? framebuffer, depthAndStencil;
 
-    /// <param name="depthBits">Any value but 0 adds the depth and stencil buffers needed for solid meshes and shape masks.</param>
+    /// <param name="depthBits">Any positive value adds the depth and stencil buffers needed for solid meshes and shape masks.</param>
     public RenderTexture(int width, int height, int depthBits = 0) : base(width, height) => hasDepth = depthBits > 0;
 
     /// <summary>
-    /// Returns a temporary texture, which still contains whatever its last user drew. Give it back with <see cref="Return"/>.
+    /// Returns a temporary texture, which may still contain whatever its last user drew. Give it back with <see cref="Return"/>.
     /// </summary>
     public static RenderTexture Rent(int width, int height, int depthBits = 0)
     {
@@ -44,7 +44,7 @@ public sealed unsafe class RenderTexture : Texture
         pool.RemoveAt(0);
     }
 
-    /// <summary>Called when the screen size has changed, since most spare textures have the old size and are no use any more.</summary>
+    /// <summary>Destroys all spare textures. After the screen size has changed, most of them have the wrong size.</summary>
     internal static void ClearPool()
     {
         foreach (var spare in pool) spare.Alive?.DestroyNow();
@@ -110,7 +110,7 @@ public sealed unsafe class RenderTexture : Texture
         if (isFresh) GL.FramebufferTexture2D(GL.Framebuffer, GL.ColorAttachment, GL.Texture2D, texture, 0);
     }
 
-    /// <summary>Adds the depth and stencil buffers. Called before the first solid or masked object is drawn.</summary>
+    /// <summary>Adds the depth and stencil buffers, if they were requested and don't exist yet.</summary>
     internal void AddDepth()
     {
         if (!hasDepth || depthAndStencil != null) return;

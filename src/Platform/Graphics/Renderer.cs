@@ -39,7 +39,7 @@ public abstract class Renderer : Component, IDrawable
     /// <summary>The point whose distance from the camera determines the drawing order.</summary>
     private protected virtual Vector3 SortPoint => Transform.Position;
 
-    /// <summary>Returns a copy of the material for this renderer only, created by the first call.</summary>
+    /// <summary>Returns a copy of the material for this renderer only. If <see cref="Material"/> was set since, copies it again.</summary>
     public Material OwnMaterial()
     {
         if (ownMaterial == null || ownMaterial != Material)
@@ -51,7 +51,7 @@ public abstract class Renderer : Component, IDrawable
         return ownMaterial;
     }
 
-    /// <summary>True in a canvas whose z scale is 0. Such a canvas shows nothing, and neither do effects inside it.</summary>
+    /// <summary>True inside a canvas if this object, or one above it, has a z scale of 0. That hides canvases, too.</summary>
     bool IsFlattened => outerCanvas is not null && Transform.LocalToWorld.Z.AsVector3() == Vector3.Zero;
 
     bool IDrawable.IsVisibleTo(Camera? camera)

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Platform;
 
 /// <summary>
-/// A band through points in world space that faces the camera. The material's texture is stretched along its whole length.
+/// A band through points in world space that faces the camera. Unless it is tiled, the material's texture is stretched along its length.
 /// </summary>
 public abstract class RibbonRenderer : Renderer
 {

@@ -36,7 +36,7 @@ public sealed partial class Shader
 
         """;
 
-    // Cloth is the only pure grey in the art. It is multiplied by the colour, so its shading is kept.
+    // In pictures of units, only cloth is pure grey. It is multiplied by the colour, so its shading is kept.
     const string Dyed = """
         uniform vec4 _Color;
         void main()
@@ -99,15 +99,15 @@ public sealed partial class Shader
 
         """;
 
-    // The position of the mask on the land. The range is the distance from a rim, in world units, up to which the mask is precise.
+    // The position of the mask on the map. The range is the distance from a rim, in world units, up to which the mask is precise.
     const string CloudMask = """
         uniform vec4 _CloudCenterX, _CloudCenterY, _CloudWidth, _CloudHeight;
         const float range = 8;
 
         """;
 
-    // Fills the land with paper discs, one per square. The soft mask in the middle of a square determines the size of its disc, so the
-    // edges of the clouds consist of half-moons. The result is how far each point is inside the nearest disc; .5 is its rim.
+    // Covers the map with paper discs, at most one per square. The soft mask in the middle of a square determines the size of its disc, so
+    // the edges of the clouds consist of half-moons. The result is how far each point is inside the nearest disc; .5 is its rim.
     const string CloudHems = CloudMask + """
         const float square = 15;
         void main()
@@ -203,14 +203,16 @@ public sealed partial class Shader
     const string Shade = "void main() { pixel = tint * texture(_MainTex, uv).a; }";
     const string Flattened = "gl_Position = toClip * inverse(toWorld) * _PlanarShadowProjectionMatrix * toWorld * vec4(position, 1);";
 
-    // Each vertex has a position on the ground and an offset in pixels, so that rims keep their width at every camera height.
+    // Each vertex has a position on the ground and an offset from it. _Pixel determines how the offset grows with the distance from the
+    // camera, so that lines and rims keep a minimum width in pixels.
     const string PixelsAside = """
         vec4 spot = toClip * vec4(position, 1);
         float unit = max(spot.w * _Pixel.x, _Pixel.y);
         gl_Position = spot + toClip * vec4(corner.x, 0, corner.y * _Pixel.z, 0) * unit;
         """;
 
-    // The y coordinate of a vertex is its distance from the end of the line, not a height. Vertices alternate between both sides.
+    // The y coordinate of a vertex isn't a height but its place along the line, which is 0 at the end and negative before it. Vertices
+    // alternate between both sides.
     const string AlongLine = """
         place.y = position.y;
         inQuad.x = gl_VertexID & 1;

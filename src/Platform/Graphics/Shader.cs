@@ -4,8 +4,8 @@ namespace Platform;
 enum DepthUse { Test, Solid, None }
 
 /// <summary>
-/// Determines how pixels are coloured. Most shaders use "_MainTex", "_Color", "_TintColor" and "_Alpha"; colours in the sources are
-/// premultiplied.
+/// Determines how pixels are coloured. Most shaders use "_MainTex", "_Color", "_TintColor" and "_Alpha". In the sources, textures and tints
+/// are premultiplied.
 /// </summary>
 public sealed partial class Shader : Resource
 {
@@ -28,6 +28,6 @@ public sealed partial class Shader : Resource
     internal DepthUse Depth { get; }
     internal ShaderPass[] Passes { get; }
 
-    /// <summary>Returns null for an unknown name, which isn't an error.</summary>
+    /// <summary>Returns null for an unknown name.</summary>
     public static Shader? Find(string name) => all.GetValueOrDefault(name);
 }

@@ -2,13 +2,13 @@ namespace Platform;
 
 /// <summary>
 /// The values of a material, of a single renderer, or of all shaders. Values that were never set are 0, except that the two tints are
-/// white, alpha values are opaque, and textures aren't tiled.
+/// white, alpha values are opaque, textures aren't tiled, and matrices are the identity.
 /// </summary>
 public sealed class ShaderValues
 {
     readonly Dictionary<int, (Vector4 Numbers, object? Thing)> values = [];
 
-    /// <summary>The names of all textures that were set.</summary>
+    /// <summary>The keys under which textures are set.</summary>
     public string[] TextureNames =>
         [.. values.Where(value => value.Value.Thing is Texture).Select(value => new ShaderKey(value.Key).Name)];
 

@@ -12,11 +12,11 @@ public sealed class SpriteRenderer : Renderer
     public float Zoom { get; set; } = 1;
 
     /// <summary>
-    /// Set if a camera comes so close that individual pixels would be visible. The picture is then rasterised more finely.
+    /// Whether a camera may come so close that individual pixels would be visible. If it does, the picture is rasterised more finely.
     /// </summary>
     public bool IsSeenCloseUp { get; set; }
 
-    /// <summary>Whether it is highlighted because the mouse points at it.</summary>
+    /// <summary>Whether it is highlighted, as part of an object at which the mouse points.</summary>
     internal bool IsLit { get; set; }
 
     public override Bounds Bounds => TransformedBounds(Transform.LocalToWorld);

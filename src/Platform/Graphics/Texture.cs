@@ -12,7 +12,7 @@ public class Texture : Resource
 
     const int RowsPerUpload = 64;
 
-    /// <summary>Files are a fifth larger than by default, but saving takes half the time.</summary>
+    /// <summary>Encodes faster than the default, but the files are larger.</summary>
     static readonly SKPngEncoderOptions quickPng = new(SKPngEncoderFilterFlags.Sub, zLibLevel: 1);
 
     byte[]? pixels;
@@ -33,7 +33,7 @@ public class Texture : Resource
     public bool Smooth { get; set; } = true;
     public bool Repeat { get; set; }
 
-    /// <summary>Number of mipmaps, for pictures that are seen from near and far. Each is half as large as the previous one.</summary>
+    /// <summary>Number of mipmaps, for pictures seen from near and far. Each has half the width and height of the previous one.</summary>
     internal int MipLevels { get; private protected init; }
 
     internal static Texture White => field = field.Alive ?? Filled(255);
@@ -47,8 +47,8 @@ public class Texture : Resource
     /// <summary>The largest size that fits into the given one and keeps the texture's proportions.</summary>
     public Vector2 SizeWithin(Vector2 room) => new Vector2(Width, Height) * Math.Min(room.X / Width, room.Y / Height);
 
-    /// <summary>Reads a PNG or JPG file. Returns null if it is broken.</summary>
-    /// <param name="largestSide">If the picture is larger, returns null before allocating any memory for it.</param>
+    /// <summary>Reads a PNG or JPG file. Returns null if it is broken or too large.</summary>
+    /// <param name="largestSide">In pixels. Checked before any memory is allocated for the picture.</param>
     public static unsafe Texture? Decode(ReadOnlySpan<byte> file, int largestSide = int.MaxValue)
     {
         using var data = SKData.CreateCopy(file);

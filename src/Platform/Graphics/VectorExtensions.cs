@@ -7,7 +7,7 @@ public static class VectorExtensions
 
     extension(Vector2 v)
     {
-        /// <summary>The normalised vector. Zero stays zero, whereas Normalize returns NaN.</summary>
+        /// <summary>The normalised vector, or zero if it has almost no length. Normalize would return NaN for zero.</summary>
         public Vector2 Unit
         {
             get
@@ -23,7 +23,7 @@ public static class VectorExtensions
 
     extension(Vector3 v)
     {
-        /// <summary>The normalised vector. Zero stays zero, whereas Normalize returns NaN.</summary>
+        /// <summary>The normalised vector, or zero if it has almost no length. Normalize would return NaN for zero.</summary>
         public Vector3 Unit
         {
             get
@@ -54,7 +54,7 @@ public static class VectorExtensions
             return Quaternion.CreateFromYawPitchRoll(yaw, pitch, 0);
         }
 
-        /// <summary>Rotation about x, y and z in degrees, each from 0 to 360.</summary>
+        /// <summary>Rotation about x, y and z in degrees, each from 0 to less than 360.</summary>
         public Vector3 Euler
         {
             get

@@ -26,7 +26,9 @@ public sealed class Video : Texture
     /// <summary>While playing, the real time at which the film was at 0. While paused, its current time.</summary>
     double start;
 
-    /// <summary>The frame being decoded in the background. Until this task is done, the canvas and its frame must not be used.</summary>
+    /// <summary>
+    /// Decodes a frame in the background. Until it is done, <see cref="canvas"/> and <see cref="drawn"/> must not be used.
+    /// </summary>
     Task decoding = Task.CompletedTask;
 
     /// <summary>The pixels of the last decoded frame, with the top row first.</summary>
@@ -124,7 +126,7 @@ public sealed class Video : Texture
 
     static async Task<byte[]> Download(string address) => (await Web.Get(address, timeout: 60, maxBytes: MaxBytes))!.Bytes;
 
-    /// <summary>Only accepts .wav files: a malicious .ogg file could make its library fill the memory.</summary>
+    /// <summary>Only accepts .wav files, because decoding a malicious .ogg file could fill the memory.</summary>
     static async Task<Sound?> DownloadSound(string video)
     {
         string[] parts = video.Split('?', 2);

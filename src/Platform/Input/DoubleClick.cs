@@ -1,8 +1,8 @@
 namespace Platform;
 
 /// <summary>
-/// The second click of a double click is meant for the target of the first. It is ignored if another window or button has appeared there
-/// since, as is a quick third click. It is also ignored if the first click did something that must not be done twice.
+/// The second click of a double click is meant for the target of the first. It is ignored if another window is there by then or the first
+/// button is hidden, as is a quick third click. It is also ignored if the first click did something that must not be done twice.
 /// </summary>
 static class DoubleClick
 {

@@ -5,7 +5,7 @@ namespace Platform;
 /// </summary>
 static class Fingers
 {
-    /// <summary>The index of a finger is its number. Null for fingers that were lifted.</summary>
+    /// <summary>Indexed by the numbers used by <see cref="Input"/>. Null for fingers that were lifted.</summary>
     static readonly List<Finger?> down = [];
 
     /// <param name="number">The system's number. After the finger is lifted, it may be reused for another one.</param>

@@ -12,15 +12,14 @@ public interface IPressHandler
 }
 
 /// <summary>
-/// Handles clicks: presses that end over the object where they began. If AcceptsClick is false, the click goes to the objects above.
+/// Handles clicks: presses that end over the object where they began, unless they have dragged another one. If AcceptsClick is false, the
+/// click goes to the objects above.
 /// </summary>
 public interface IClickHandler
 {
     bool AcceptsClick => true;
 
-    /// <summary>
-    /// Whether a click would currently have an effect. Only then does the mouse pointer indicate that the object is clickable.
-    /// </summary>
+    /// <summary>Whether a click would currently have an effect.</summary>
     bool RespondsToClick => AcceptsClick;
 
     void OnPointerClick(PointerData data);
@@ -33,15 +32,15 @@ public interface IExitHandler
 }
 
 /// <summary>
-/// Called when the mouse starts or stops pointing at the object with no button pressed. Only objects that respond to clicks are notified;
-/// they are also highlighted automatically.
+/// Called when the mouse starts pointing at the object, and when it stops doing so or a press begins. Only objects that the mouse can do
+/// something with are notified; they are also highlighted automatically.
 /// </summary>
 public interface IHoverHandler
 {
     void OnHover(bool isPointedAt);
 }
 
-/// <summary>Called when a drag ends over the object.</summary>
+/// <summary>Called when a drag ends over the object, unless it was cancelled or counts as a click.</summary>
 public interface IDropHandler
 {
     void OnDrop(PointerData data);
@@ -91,7 +90,8 @@ public interface IHitFilter
 }
 
 /// <summary>
-/// Called for a press anywhere below the object, even before it turns out to be a drag, for instance to stop a gliding list.
+/// Called for a press on the object or below it, even before it turns out to be a drag, for instance to stop a gliding list. Only the
+/// nearest such object above the press is notified.
 /// </summary>
 interface IGrabHandler
 {

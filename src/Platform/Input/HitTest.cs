@@ -14,7 +14,7 @@ readonly struct HitTest(Vector2 point, Camera? camera, Rect? column, List<SceneO
     /// <summary>Adds the nodes that are hit, top-most first, until the list contains <paramref name="maxHits"/>.</summary>
     public static void Run(Vector2 point, List<SceneObject> found, Canvas? only = null, int maxHits = int.MaxValue)
     {
-        // Filters may run hit tests themselves, so each run only uses its own part of the list.
+        // Each run only uses its own part of the list, so that a filter can run another hit test.
         int first = sorted.Count;
         AddCanvases(only);
         CollectionsMarshal.AsSpan(sorted)[first..].Sort(static (a, b) =>

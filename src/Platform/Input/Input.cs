@@ -10,7 +10,7 @@ public static class Input
     static readonly Queue<Keystroke> pendingKeys = [];
     static readonly HashSet<Key> heldKeys = [];
 
-    /// <summary>Signals received during this frame, for the next one.</summary>
+    /// <summary>Signals received since the last <see cref="Step"/>, for the next one.</summary>
     static Signals pendingSignals;
 
     static Signals signals;
@@ -50,11 +50,11 @@ public static class Input
     /// <summary>Whether Enter was pressed in this frame, outside a text field.</summary>
     public static bool EnterDown { get; private set; }
 
-    /// <summary>Direction of the pressed arrow keys, unless a text field or list uses them. Right and up are positive.</summary>
+    /// <summary>Direction of the pressed arrow keys, unless the interface uses them. Right and up are positive.</summary>
     public static Vector2 Arrows =>
         heldKeys.Count == 0 ? default : new(Held(Key.Right) - Held(Key.Left), Held(Key.Up) - Held(Key.Down));
 
-    /// <summary>Number of pages to scroll up in this frame, from keys that no text field or list has used.</summary>
+    /// <summary>Number of pages to scroll up in this frame, from keys that the interface hasn't used.</summary>
     public static int Pages { get; private set; }
 
     /// <summary>Whether the middle mouse button or the wheel was pressed in this frame.</summary>
@@ -143,7 +143,7 @@ public static class Input
         }
     }
 
-    /// <summary>Handles a key that neither a text field nor a list has used.</summary>
+    /// <summary>Handles a key that the interface hasn't used.</summary>
     static void ProcessFreeKey(Keystroke key)
     {
         switch (key.Key)
@@ -236,6 +236,6 @@ enum Key
     Backspace, Delete, Enter, Tab, Left, Right, Up, Down, Home, End, PageUp, PageDown, SelectAll, Copy, Cut, Paste,
 }
 
-/// <summary>A text that was typed, or a key that edits text. Repeated while the key is held down.</summary>
+/// <summary>A text that was typed, or another key. Repeated while the key is held down.</summary>
 /// <param name="IsUp">True if the key was released, which writes nothing.</param>
 readonly record struct Keystroke(Key Key, string Text = "", bool Shift = false, bool IsRepeat = false, bool IsUp = false);

@@ -20,7 +20,7 @@ public enum Hand
     Closed,
 }
 
-/// <summary>What the mouse can do at a point of the world below the interface.</summary>
+/// <summary>What the mouse can do at a point of the screen.</summary>
 /// <param name="Thing">The object concerned, which is highlighted.</param>
 public readonly record struct Reach(Hand Hand, SceneObject? Thing = null)
 {
@@ -28,7 +28,7 @@ public readonly record struct Reach(Hand Hand, SceneObject? Thing = null)
 }
 
 /// <summary>
-/// Sets the mouse pointer. Desktops have no pointers for hands that pick up or hold something, so the game provides them.
+/// Sets the mouse pointer. The window library has no pointers for hands that pick up or hold something, so the game provides them.
 /// </summary>
 static unsafe class MousePointer
 {

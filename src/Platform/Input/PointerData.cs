@@ -1,7 +1,8 @@
 namespace Platform;
 
 /// <summary>
-/// Data of one press. The object is updated while the pointer moves, so Copy it to keep it. Positions are in screen pixels.
+/// Data of one press, or of the wheel. The object is updated while the pointer moves, so Copy it to keep it. Positions are in screen
+/// pixels.
 /// </summary>
 public sealed class PointerData
 {

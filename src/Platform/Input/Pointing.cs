@@ -1,20 +1,18 @@
 namespace Platform;
 
 /// <summary>
-/// Shows what the mouse can do before the player clicks: anything clickable under it is highlighted, and the pointer becomes a hand.
-/// Updated when the mouse has moved, and shortly after anything else has.
+/// Shows what the mouse can do before the player clicks: anything clickable under it is highlighted, and the pointer changes. Updated when
+/// the mouse has moved, and shortly after anything else has.
 /// </summary>
 static class Pointing
 {
     /// <summary>If the mouse doesn't move, changes under it may be noticed this many seconds late.</summary>
     const float RecheckDelay = .1f;
 
-    /// <summary>An object that covers at least this share of the screen counts as a backdrop and isn't highlighted.</summary>
+    /// <summary>An object that covers at least this share of its window counts as a backdrop and isn't highlighted.</summary>
     const float BackdropShare = .6f;
 
-    /// <summary>
-    /// The highlighted sprites of an object in the world. Tracked because models return to a pool and must not be reused while highlighted.
-    /// </summary>
+    /// <summary>The highlighted sprites of an object in the world.</summary>
     static readonly List<SpriteRenderer> highlightedSprites = [];
 
     static SceneObject? hovered;
@@ -80,7 +78,7 @@ static class Pointing
         return new(isTextField ? Hand.Type : Hand.Click, target);
     }
 
-    /// <summary>While a button is down, nothing is highlighted, and the pointer becomes a closed hand if something moves with it.</summary>
+    /// <summary>During a press, nothing is highlighted, and the pointer becomes a closed hand if it holds or drags something.</summary>
     static void Follow(Press? press)
     {
         if (press is null) return;
@@ -113,7 +111,9 @@ static class Pointing
         Receivers.Notify(target, isPointedAt, static (IHoverHandler handler, bool isPointedAt) => handler.OnHover(isPointedAt));
     }
 
-    /// <summary>Returns the object that a click on this one would reach, or null if the click would have no effect.</summary>
+    /// <summary>
+    /// Returns the object that a click on this one would reach, or null if that is a backdrop or the click would have no effect.
+    /// </summary>
     public static SceneObject? FindClickable(SceneObject? hit)
     {
         var target = Receivers.Nearest<IClickHandler>(hit);

@@ -6,7 +6,7 @@ public static class UIInput
     /// <summary>In design units. A finger moves further during a tap than a mouse.</summary>
     const float DragThreshold = 14, FingerThreshold = 30;
 
-    /// <summary>How far a finger may miss its target, in design units. The smallest buttons measure 35.</summary>
+    /// <summary>How far a finger may miss its target, in design units.</summary>
     const float FingerReach = 24;
 
     /// <summary>The offsets at which to look for a missed target, as fractions of <see cref="FingerReach"/>, the nearest first.</summary>
@@ -55,9 +55,8 @@ public static class UIInput
     }
 
     /// <summary>
-    /// Corrects the position of a finger. If a click there would have no effect, returns the position of a button that was narrowly missed.
-    /// The button must be in the same window, as a tap inside a popup's edge could otherwise close it, and in the same list, which the
-    /// finger may be about to drag.
+    /// Corrects the position of a finger. If it hits a part of the interface that handles neither clicks nor presses, returns a point on a
+    /// button that was narrowly missed. The button must be in the same window and, if the finger hits a list, in that list.
     /// </summary>
     internal static Vector2 CorrectAim(Vector2 point)
     {
@@ -114,7 +113,7 @@ public static class UIInput
         if (Input.Scroll != default) Frame.Guard(HandleWheel);
     }
 
-    /// <summary>Returns false if neither a text field nor a list uses the key.</summary>
+    /// <summary>Returns false if the interface doesn't use the key.</summary>
     internal static bool Type(Keystroke key)
     {
         if (Selected?.Find<InputField>() is not { IsFocused: true } field) return Go(key.Key);
@@ -158,7 +157,7 @@ public static class UIInput
         Scroll(hit, data);
     }
 
-    /// <summary>Scrolls the list under the mouse. If it can't scroll that way, the key goes to the list around it.</summary>
+    /// <summary>Passes the key to the nearest object under the mouse that can use it, such as a list or slider, searching upward.</summary>
     static bool Go(Key key)
     {
         var (way, stride) = key switch
@@ -175,7 +174,7 @@ public static class UIInput
         };
         if (way == default) return false;
 
-        // If nothing scrolls vertically, Page Down turns to the next page on the right.
+        // If nothing scrolls that way, Page Down and End go to the right, Page Up and Home to the left.
         var hit = TopHit(Input.Pointer);
         return TryGo(way) || (stride != Stride.Line && TryGo(new(-way.Y, 0)));
 

@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace Platform;
 
-/// <summary>Converts the window's mouse, touch and keyboard events to <see cref="Input"/>. Tests don't use it.</summary>
+/// <summary>Converts the window's mouse, touch and keyboard events to <see cref="Input"/>.</summary>
 static unsafe class WindowInput
 {
     static readonly Dictionary<SDL_Keycode, Key> editKeys = new()
@@ -133,7 +133,7 @@ static unsafe class WindowInput
             AddLetter(pressed.key);
     }
 
-    /// <summary>The system only sends text while a text field is active. Otherwise, letters are keyboard commands for the map.</summary>
+    /// <summary>The system only sends text while a text field is active. Otherwise, letters are keyboard commands, as on the map.</summary>
     static void AddLetter(SDL_Keycode code)
     {
         bool isPrintable = (int)code is >= ' ' and < 127;

@@ -6,8 +6,8 @@ using static SDL.SDL3;
 namespace Platform;
 
 /// <summary>
-/// Receives fingers on a touch screen under X11. The window library could do this, but would then use the same extension for the mouse,
-/// which reports quick clicks twice. Without this class, the system turns the first finger into a mouse and ignores the second.
+/// Receives fingers on a touch screen under X11. The window library's own support is turned off, as it can report quick mouse clicks twice.
+/// Without this class, the system turns the first finger into a mouse and ignores the second.
 /// </summary>
 static unsafe class XFingers
 {
@@ -46,8 +46,8 @@ static unsafe class XFingers
     }
 
     /// <summary>
-    /// Called before the window library handles an event; returning false skips it. Fingers are added to the library's own queue, because
-    /// the system has just moved the mouse there, and that event must come first.
+    /// Called before the window library handles an event; returning false skips it. Fingers are added to the library's own queue, to keep
+    /// them in order with the mouse events.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool HandleEvent(nint data, nint next)

@@ -2,7 +2,7 @@ using System.Net;
 
 namespace Platform;
 
-/// <summary>Uses the system's proxy, except for connections within this machine, which may carry a sign-in.</summary>
+/// <summary>Uses the system's proxy, except for connections within this machine.</summary>
 public sealed class OutboundProxy : IWebProxy
 {
     public ICredentials? Credentials

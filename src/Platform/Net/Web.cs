@@ -9,8 +9,8 @@ using System.Text;
 namespace Platform;
 
 /// <summary>
-/// Sends requests in the background and delivers the answers on the main thread. Every failure sets an error on the loading. With a status
-/// of 400 or more, it has a result as well.
+/// Sends requests in the background and delivers the answers on the main thread. A failure sets an error on the loading. With a status of
+/// 400 or more, it has a result as well.
 /// </summary>
 public static class Web
 {
@@ -37,7 +37,9 @@ public static class Web
     /// <summary>Number of requests in progress. A test's clock waits for them.</summary>
     internal static int InFlight => inFlight;
 
-    /// <summary>Called on another thread for a certificate that the system doesn't trust.</summary>
+    /// <summary>
+    /// If set, decides on another thread about certificates that the system doesn't trust. The game doesn't set it, so they are refused.
+    /// </summary>
     public static Func<X509Certificate2, bool>? AcceptCertificate { get; set; }
 
     /// <summary>
@@ -45,11 +47,11 @@ public static class Web
     /// </summary>
     public static bool SuspectsWrongDate { get; private set; }
 
-    /// <summary>Checks each new connection to that port of this machine before any data is sent.</summary>
+    /// <summary>Checks each new connection to that port of this machine before a request is sent.</summary>
     /// <param name="check">Throws an <see cref="IOException"/> if the wrong program has answered.</param>
     public static void CheckPeer(int port, PeerCheck check) => peerChecks[port] = check;
 
-    /// <summary>Drops all peer checks, as the next world's server may get one of these ports.</summary>
+    /// <summary>Resets everything that belongs to the world that has ended.</summary>
     internal static void Clear()
     {
         peerChecks.Clear();
@@ -78,7 +80,7 @@ public static class Web
         }
     }
 
-    /// <param name="timeout">Seconds without any data until it fails, so a slow connection may take any time. 0 for no limit.</param>
+    /// <param name="timeout">Seconds without receiving any data until it fails. 0 for no limit.</param>
     /// <param name="maxBytes">Maximum size of the unpacked answer. The request fails if it is longer.</param>
     public static Loading<WebReply> Get(
         string address, float timeout = 15, Dictionary<string, string>? headers = null, int maxBytes = int.MaxValue) =>
@@ -93,7 +95,10 @@ public static class Web
     public static Loading<WebReply> PostJson(string address, string json, float timeout = 15) =>
         Start(HttpMethod.Post, address, new StringContent(json, new MediaTypeHeaderValue("application/json")), timeout, null);
 
-    /// <summary>Runs work on another thread and counts it as a request in progress. For clients with their own transport.</summary>
+    /// <summary>
+    /// Runs work on another thread and counts it as a request in progress. For clients with their own transport, and for slow work such as
+    /// decoding pictures.
+    /// </summary>
     public static async Task<T> Run<T>(Func<Task<T>> work)
     {
         // A test's clock, and with it the code after an await on the main thread, stops while requests are in progress. The count must

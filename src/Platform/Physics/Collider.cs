@@ -3,18 +3,18 @@ namespace Platform;
 /// <summary>A shape that is hit by rays and detected by triggers. Colliders never push anything.</summary>
 public abstract class Collider : Component
 {
-    /// <summary>Contacts are only reported if at least one of the two colliders is a trigger. No other component is needed.</summary>
+    /// <summary>Contacts are only reported if at least one of the two colliders is a trigger.</summary>
     public bool Trigger { get; set; }
 
     /// <summary>In world space.</summary>
     public Bounds Bounds => Shape.Bounds;
 
-    /// <summary>The colliders for which OnTriggerEnter was called on its object.</summary>
+    /// <summary>The colliders that it touched at the last check, if its object has callbacks for contacts.</summary>
     internal List<Collider> Touching { get; } = [];
 
     internal abstract Shape Shape { get; }
 
-    /// <summary>Distance along the ray at which it enters the shape. Null if it misses or starts inside.</summary>
+    /// <summary>Distance along the ray at which it enters the shape. Null if it doesn't.</summary>
     internal virtual float? Cast(Ray ray) => Shape.Cast(ray);
 
     internal virtual bool Reaches(Vector3 center, float radius) => Shape.DistanceTo(center) <= radius;

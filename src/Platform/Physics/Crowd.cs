@@ -2,7 +2,7 @@ namespace Platform;
 
 /// <summary>
 /// Moves all agents once per frame: each steers towards its next stop and around others, and then those that overlap are pushed apart.
-/// Neighbours are found through a hashed grid. The simulation is deterministic and allocates nothing.
+/// Neighbours are found through a hashed grid. The simulation is deterministic.
 /// </summary>
 static class Crowd
 {
@@ -41,7 +41,7 @@ static class Crowd
     static readonly List<(int A, int B)> pairs = [];
     static int count;
 
-    /// <summary>All enabled agents.</summary>
+    /// <summary>All running agents.</summary>
     public static List<NavAgent> Agents { get; } = [];
 
     public static void Step()
@@ -232,7 +232,7 @@ static class Crowd
         b.Place += push * (1 - shareOfA);
     }
 
-    /// <summary>For two walkers in exactly the same place: any direction, but always the same one for the same pair.</summary>
+    /// <summary>For two walkers in exactly the same place: any direction, but not a random one.</summary>
     static Vector2 AnyDirection(int tieBreaker)
     {
         var (sin, cos) = MathF.SinCos(tieBreaker);
@@ -274,7 +274,7 @@ static class Crowd
         /// <summary>Bit mask of the turns that are blocked.</summary>
         public int BlockedTurns;
 
-        /// <summary>Remaining distance to its next stop.</summary>
+        /// <summary>How far it may still walk towards its next stop.</summary>
         public float Room;
 
         public (int X, int Y) Cell;

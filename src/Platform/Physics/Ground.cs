@@ -5,7 +5,7 @@ namespace Platform;
 /// </summary>
 sealed class Ground
 {
-    /// <summary>Points are kept this far inside an edge, so that rounding errors can't move them outside.</summary>
+    /// <summary>Points outside are moved this far inside an edge, so that rounding errors can't put them outside again.</summary>
     const float Inset = .005f;
 
     /// <summary>Distance of a post from its corner. The second is used if there is no room for the first.</summary>

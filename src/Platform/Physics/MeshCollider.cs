@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Rays hit the front faces of its triangles. For contacts, its bounding box is used.</summary>
+/// <summary>Rays hit the front faces of its triangles. For contacts with triggers, its bounding box is used.</summary>
 public sealed class MeshCollider : Collider
 {
     public Mesh? Mesh { get; set; }

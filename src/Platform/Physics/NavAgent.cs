@@ -1,7 +1,7 @@
 namespace Platform;
 
 /// <summary>
-/// Moves its object across a <see cref="NavSurface"/>, around holes and other agents. It never changes the object's rotation or height.
+/// Moves its object across a <see cref="NavSurface"/>, around holes and other agents. Walking changes neither rotation nor height.
 /// </summary>
 public sealed class NavAgent : Component
 {
@@ -13,7 +13,7 @@ public sealed class NavAgent : Component
 
     public float StoppingDistance { get; set; }
 
-    /// <summary>The distance it keeps from other agents. Its centre may go right up to the edge of the surface.</summary>
+    /// <summary>Agents keep apart by the sum of their radii. The centre may go right up to the edge of the surface.</summary>
     public float Radius { get; set; } = .5f;
 
     /// <summary>Agents whose height ranges don't overlap pass above and below each other.</summary>
@@ -31,7 +31,7 @@ public sealed class NavAgent : Component
     /// <summary>Whether it is enabled and on a surface, or close enough to step onto one.</summary>
     public bool IsOnSurface => IsRunning && Surface is not null;
 
-    /// <summary>Null once it has arrived.</summary>
+    /// <summary>Null if there is none, or once it has arrived.</summary>
     internal Vector3? Goal { get; private set; }
 
     /// <summary>Whether another agent blocked its direct way in the last frame.</summary>

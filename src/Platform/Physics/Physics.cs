@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Rays use the current positions, layers and flags. They also hit triggers, but no collider that they start in.</summary>
+/// <summary>Rays use the current positions, layers and flags. They hit colliders, including triggers, only where they enter them.</summary>
 public static class Physics
 {
     const double StepTime = .1;
@@ -10,7 +10,7 @@ public static class Physics
     static readonly List<Collider> touched = [];
     static long steps;
 
-    /// <summary>All enabled colliders.</summary>
+    /// <summary>All running colliders.</summary>
     internal static List<Collider> Colliders { get; } = [];
 
     public static bool Cast(Ray ray, out Hit hit, float distance = float.PositiveInfinity, int mask = -1)

@@ -20,8 +20,9 @@ sealed class CloneMap
     readonly List<(Component Original, Component Copy)> components = [];
 
     /// <summary>
-    /// Returns the value to use in the copy. References within the cloned tree point to the copies; arrays, lists, dictionaries and plain
-    /// records are deep-copied; everything else is shared.
+    /// Returns the value to use in the copy. References within the cloned tree point to the copies; other engine objects are shared.
+    /// Arrays, lists, dictionaries, structs and objects of the game's classes that have a public constructor without parameters are
+    /// deep-copied. Everything else is shared.
     /// </summary>
     public T Of<T>(T value) => value is null or string or Resource ? value : (T)CopyOf(value);
 
@@ -95,7 +96,7 @@ sealed class CloneMap
         return twin;
     }
 
-    /// <summary>Compiles a method that copies all members of a type, as using reflection for each copy would be slow.</summary>
+    /// <summary>Compiles a method that copies the members of a type, as using reflection for each copy would be slow.</summary>
     static Action<object, object, CloneMap> Compile(Type type)
     {
         var original = Expression.Parameter(typeof(object));

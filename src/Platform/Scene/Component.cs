@@ -85,7 +85,7 @@ public abstract class Component : EngineObject
     protected virtual void OnResize() { }
 
     /// <summary>
-    /// Called when the size or shape of the screen changes, or when a broad page around the object turns into a column or back.
+    /// Called when the size or shape of the screen changes, or the arrangement of the page around the object.
     /// </summary>
     protected virtual void OnReshape() { }
 
@@ -103,7 +103,7 @@ public abstract class Component : EngineObject
     /// <summary>Called when a child was added, removed, reordered, activated or deactivated.</summary>
     internal virtual void OnChildrenChanged() { }
 
-    /// <summary>Called when the local values of the object's transform have changed.</summary>
+    /// <summary>Called when the object's parent or the local values of its transform have changed.</summary>
     internal virtual void OnMoved() { }
 
     /// <summary>
@@ -111,7 +111,7 @@ public abstract class Component : EngineObject
     /// </summary>
     internal virtual void OnRunningChanged() { }
 
-    /// <summary>Turns this new component into a copy of another, before any of its callbacks is called.</summary>
+    /// <summary>Turns this new component into a copy of another, before OnCreate is called.</summary>
     internal virtual void CopyFrom(Component original, CloneMap map) => map.CopyMembers(original, this);
 
     /// <summary>

@@ -11,14 +11,14 @@ public abstract class EngineObject
     internal bool IsDestroyed { get; private set; }
 
     /// <summary>
-    /// Destroys it at the end of the frame, or after that many seconds of game time. For a component, its object is kept.
+    /// Destroys it just before the next drawing, or after that many seconds of game time. For a component, its object is kept.
     /// </summary>
     public void Destroy(float after = 0)
     {
         if (!IsDestroyed) World.ScheduleDestroy(this, after);
     }
 
-    /// <summary>For pools, textures and immediate replacements. Other code relies on objects lasting until the end of the frame.</summary>
+    /// <summary>Destroys it immediately. Use <see cref="Destroy"/> if other code may still need the object in this frame.</summary>
     public void DestroyNow()
     {
         if (isDestroying) return;

@@ -40,7 +40,7 @@ static class Frame
         animating.Run();
         Tween.StepAll();
 
-        // Objects created in this frame are started before they are first drawn.
+        // Objects created so far in this frame are started before they are first drawn.
         starting.Drain();
         late.Run();
 
@@ -100,7 +100,10 @@ static class Frame
         reportedSize = firstSize;
     }
 
-    /// <summary>Returns which of the frequent callbacks a class overrides.</summary>
+    /// <summary>
+    /// Returns which of the callbacks below a class overrides. OnUpdate and OnLateUpdate include Start, which registers the component for
+    /// them.
+    /// </summary>
     public static Callback Overridden(Type type)
     {
         if (overridden.TryGetValue(type, out var found)) return found;

@@ -1,6 +1,8 @@
 namespace Platform;
 
-/// <summary>A sequence of steps started by a component. Code that waits for it continues as soon as it ends.</summary>
+/// <summary>
+/// A sequence of steps. Code that waits for it continues as soon as it ends. After <see cref="Stop"/>, that may take until the next frame.
+/// </summary>
 public sealed class Routine : Wait
 {
     IEnumerator steps;

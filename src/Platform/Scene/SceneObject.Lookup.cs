@@ -73,7 +73,7 @@ public sealed partial class SceneObject
         Collect(found, inactive);
     }
 
-    /// <summary>Adds a component. If the object is active, OnCreate has been called when this returns.</summary>
+    /// <summary>Adds a component. If the object is active in the scene, OnCreate has been called when this returns.</summary>
     public T Add<T>() where T : Component, new() => (T)Add(typeof(T));
 
     public T GetOrAdd<T>() where T : Component, new() => Own<T>() ?? Add<T>();
@@ -92,7 +92,7 @@ public sealed partial class SceneObject
         return component;
     }
 
-    /// <summary>All nodes that can be reached by a path from here, with their paths.</summary>
+    /// <summary>All named nodes below, with their paths.</summary>
     internal IEnumerable<(string Path, SceneObject Node)> NamedBelow(string above = "")
     {
         foreach (var child in Children)

@@ -18,11 +18,11 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>Creates a root or, with a parent, a child, which is a rectangle if its parent is one.</summary>
     public SceneObject(string name, SceneObject? parent = null) : this(name, parent, parent is { IsRect: true }) { }
 
-    internal SceneObject(string name, SceneObject? parent, bool rect, bool unborn = false)
+    internal SceneObject(string name, SceneObject? parent, bool rect, bool isDetached = false)
     {
         Name = name;
         Parent = parent.Alive;
-        this.isDetached = unborn;
+        this.isDetached = isDetached;
         Transform = rect ? new RectTransform() : new Transform();
         Transform.SceneObject = this;
         components.Add(Transform);
@@ -38,7 +38,7 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>The layer of this object only. Its children have their own.</summary>
     public int Layer { get; set; }
 
-    /// <summary>The object's own flag. Setting it immediately calls OnEnable or OnDisable in the whole subtree.</summary>
+    /// <summary>The object's own flag. Setting it calls any OnEnable or OnDisable in the subtree before it returns.</summary>
     public bool Active
     {
         get => active;
@@ -58,12 +58,12 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>Throws if the object isn't a rectangle.</summary>
     public RectTransform RectTransform => Transform as RectTransform ?? throw new InvalidOperationException($"{Path} isn't a rectangle.");
 
-    /// <summary>Includes nodes without a name, as does <see cref="Children"/>. Only paths skip them.</summary>
+    /// <summary>May be a node without a name, which paths skip.</summary>
     public SceneObject? Parent { get; private set; }
 
     public ChildList Children => new(this);
 
-    /// <summary>0 is drawn first. Setting int.MaxValue moves it to the top.</summary>
+    /// <summary>In the interface, 0 is drawn first. Setting int.MaxValue moves it to the top.</summary>
     public int SiblingIndex
     {
         get => Siblings?.IndexOf(this) ?? 0;
@@ -87,11 +87,11 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>The children, without copying the list. Must not be kept while the tree may change.</summary>
     internal ReadOnlySpan<SceneObject> ChildSpan => CollectionsMarshal.AsSpan(children);
 
-    /// <summary>The scene that a root object was loaded with, if any.</summary>
+    /// <summary>The scene to which a root object belongs, if any.</summary>
     internal string? Scene { get; set; }
     internal bool IsKept { get; private set; }
 
-    /// <summary>The list that contains this object; null for the root of a template.</summary>
+    /// <summary>The list that contains this object; null for the root of a tree outside the world.</summary>
     List<SceneObject>? Siblings
     {
         get
@@ -104,14 +104,16 @@ public sealed partial class SceneObject : EngineObject
 
     bool ShouldBeActive => active && !isDetached && !IsDestroyed && (Parent is null || Parent.IsActiveInScene);
 
-    /// <summary>Makes the object survive the loading of other scenes.</summary>
+    /// <summary>Makes a root object survive the loading of other scenes.</summary>
     public void KeepOnLoad()
     {
         IsKept = true;
         Scene = null;
     }
 
-    /// <summary>Keeps the position in the world or, if <paramref name="keepPlace"/> is false, the local values.</summary>
+    /// <summary>
+    /// Keeps position, rotation and scale in the world or, if <paramref name="keepPlace"/> is false, the local values.
+    /// </summary>
     public void SetParent(SceneObject? parent, bool keepPlace = true)
     {
         parent = parent.Alive;
@@ -135,7 +137,8 @@ public sealed partial class SceneObject : EngineObject
 
     /// <summary>
     /// Returns a copy of the subtree at the same local position, with "(Clone)" added to its name. Public fields and settable properties
-    /// are copied, and references within the subtree point to the copies. Event handlers and private state aren't copied.
+    /// are copied, and references within the subtree point to the copies. Event handlers aren't copied, and private state only if it is
+    /// marked with <see cref="ClonedAttribute"/>.
     /// </summary>
     public SceneObject Clone(SceneObject? parent = null) => Clone(parent, suffix: true);
 
@@ -158,9 +161,9 @@ public sealed partial class SceneObject : EngineObject
         return copy;
     }
 
-    /// <summary>Creates a node of a template. It is active but outside the world, so none of its components gets any callbacks.</summary>
+    /// <summary>Creates a node of a template. It is active but outside the world, so its components don't run.</summary>
     internal static SceneObject CreateDetached(string name, SceneObject? parent = null, bool rect = false) =>
-        new(name, parent, rect, unborn: parent is null);
+        new(name, parent, rect, isDetached: parent is null);
 
     /// <summary>Makes a tree that was created outside the world part of it.</summary>
     internal void Enter(SceneObject? parent = null)
@@ -178,7 +181,7 @@ public sealed partial class SceneObject : EngineObject
     }
 
     /// <summary>
-    /// Adds an unborn tree's children to the world as roots. All are added before the first callback, as they may look for each other.
+    /// Adds a detached tree's children to the world as roots. All are added before the first callback, as they may look for each other.
     /// </summary>
     internal void ReleaseChildren()
     {
@@ -220,7 +223,7 @@ public sealed partial class SceneObject : EngineObject
         IsActiveInScene = false;
         while (children is { Count: > 0 } all)
         {
-            // Remove all at once. Otherwise, each child would search for itself in the list.
+            // Remove all at once. Otherwise, the components would be notified of each child.
             children = null;
             for (int i = all.Count - 1; i >= 0; i--) all[i].DestroyNow();
         }
@@ -306,7 +309,7 @@ public sealed partial class SceneObject : EngineObject
     }
 }
 
-/// <summary>A live view of an object's children that allocates nothing.</summary>
+/// <summary>A live view of an object's children.</summary>
 public readonly struct ChildList(SceneObject parent) : IReadOnlyList<SceneObject>
 {
     public int Count => parent.ChildSpan.Length;

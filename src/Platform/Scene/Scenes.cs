@@ -32,7 +32,7 @@ public static class Scenes
     }
 
     /// <summary>
-    /// Reads the scene and creates a first copy, which is the slow one, so that loading it later takes no time. Works without a window.
+    /// Reads the scene and creates a first copy, which is the slow one, so that loading it later is fast. Works without a window.
     /// </summary>
     public static void Prepare(string name) => Template(name)?.CloneDetached().DestroyNow();
 
@@ -41,7 +41,9 @@ public static class Scenes
         if (Template(name) is { } scene) Enter(scene, name, add);
     }
 
-    /// <summary>Finds an active object by its name or the end of its path, in all loaded scenes and among the kept objects.</summary>
+    /// <summary>
+    /// Finds an active object by its name or the end of its path. A path that begins with "/" begins at a root. Null if there is none.
+    /// </summary>
     public static SceneObject? Find(string path)
     {
         bool fromRoot = path.StartsWith('/');
@@ -56,7 +58,7 @@ public static class Scenes
     /// <summary>The first active object with the tag.</summary>
     public static SceneObject? FindTagged(string tag) => Active().FirstOrDefault(node => node.Tag == tag);
 
-    /// <summary>In the order of the file. Empty if the scene isn't loaded.</summary>
+    /// <summary>Empty if the scene isn't loaded.</summary>
     public static IReadOnlyList<SceneObject> Roots(string scene) => World.Roots.FindAll(root => root.Scene == scene);
 
     static SceneObject? Template(string name)

@@ -110,7 +110,7 @@ public class Transform : Component
     }
 
     /// <summary>
-    /// Offset by which a clip has moved the object. It isn't included in the object's positions, so it doesn't affect layout and code.
+    /// Offset by which a clip has moved the object. It isn't included in the object's own position, so it doesn't affect layout.
     /// </summary>
     internal Vector3 Shift
     {
@@ -181,7 +181,7 @@ public class Transform : Component
     public Vector3 ToWorld(Vector3 localPoint) => Vector3.Transform(localPoint, LocalToWorld);
     public Vector3 ToLocal(Vector3 worldPoint) => Vector3.Transform(worldPoint, WorldToLocal);
 
-    /// <summary>Must be called whenever the local values have changed.</summary>
+    /// <summary>Marks the matrices here and below as outdated, and notifies the object's components.</summary>
     internal void Moved()
     {
         Invalidate();
@@ -189,7 +189,8 @@ public class Transform : Component
     }
 
     /// <summary>
-    /// Called when the object has a new parent. With <paramref name="keepPlace"/>, rotation and scale are already adjusted.
+    /// Called when the object has a new parent, or its parent has become a rectangle. With <paramref name="keepPlace"/>, rotation and scale
+    /// are already adjusted.
     /// </summary>
     internal virtual void OnReparented(bool keepPlace, Vector3 worldPosition)
     {

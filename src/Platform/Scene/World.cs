@@ -5,7 +5,7 @@ static class World
 {
     static readonly List<(EngineObject Thing, double Due)> pendingDestroys = [];
 
-    /// <summary>In the order in which they were added. Templates aren't included.</summary>
+    /// <summary>Templates aren't included.</summary>
     public static List<SceneObject> Roots { get; } = [];
 
     public static void ScheduleDestroy(EngineObject target, float after) => pendingDestroys.Add((target, Clock.ExactTime + after));

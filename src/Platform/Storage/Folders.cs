@@ -3,12 +3,12 @@ namespace Platform;
 /// <summary>The locations of the program's files.</summary>
 public static class Folders
 {
-    /// <summary>The only folder that the program writes to: its settings, saved games and caches.</summary>
+    /// <summary>The folder for what the program saves, such as settings and saved games.</summary>
     public static string Data { get; internal set; } = "";
 
-    /// <summary>The cache of rasterised drawings, in every size in which they were shown.</summary>
+    /// <summary>The folder for the cache of rasterised drawings.</summary>
     public static string Pictures { get; internal set; } = "";
 
-    /// <summary>The files that ship with the game.</summary>
+    /// <summary>The folder of the game's content.</summary>
     public static string Program { get; internal set; } = "";
 }

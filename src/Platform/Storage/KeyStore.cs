@@ -96,8 +96,8 @@ public static class KeyStore
     }
 
     /// <summary>
-    /// Locks the files against other processes, such as a preview running beside the game, since reading would complete a write that is
-    /// still in progress. After half a second, far longer than a write takes, it continues without the lock.
+    /// Locks the files against other processes, since reading may complete a write that is still in progress. Returns null if another
+    /// process holds the lock for half a second, or if the folder isn't writable.
     /// </summary>
     static FileStream? AcquireLock()
     {

@@ -1,8 +1,8 @@
 namespace Platform;
 
 /// <summary>
-/// Writes files that only the current user can read. If the program is killed during a write, either the old or the new file remains, never
-/// a partial one. Thread-safe.
+/// Writes files that, except on Windows, only the current user can read. If the program is killed during a write, either the old or the new
+/// file remains, never a partial one. Several threads may write at once, but not the same file.
 /// </summary>
 public static class SafeFile
 {
@@ -12,7 +12,7 @@ public static class SafeFile
     const UnixFileMode PrivateFileMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
     /// <summary>Creates the folder if it is missing and, except on Windows, denies access to all other users.</summary>
-    /// <exception cref="IOException">It belongs to another user.</exception>
+    /// <exception cref="IOException">It can't be created, or it belongs to another user.</exception>
     public static void CreatePrivateFolder(string path)
     {
         try
@@ -60,8 +60,8 @@ public static class SafeFile
     }
 
     /// <summary>The first half of a write, which includes everything that needs disk space. The existing file isn't changed.</summary>
-    /// <param name="spare">A file that may be overwritten if the existing one is intact, which takes half as long as creating a new
-    /// one.</param>
+    /// <param name="spare">A file that may be overwritten, which is faster than creating a new one. Only used if there is an existing
+    /// file.</param>
     /// <param name="isLasting">Whether to wait until the data has reached the disk.</param>
     /// <exception cref="IOException">The disk is full, or the location isn't writable.</exception>
     public static void Prepare(string path, ReadOnlySpan<byte> bytes, string? spare = null, bool isLasting = true)
@@ -99,8 +99,8 @@ public static class SafeFile
     /// <summary>Moves a file and replaces any file at its new path.</summary>
     public static void Move(string from, string to) => RetryWhileInUse(from, from => Replace(to, by: from));
 
-    /// <summary>Opens a file that only one program can have open at a time. The system releases it even if the process crashes.</summary>
-    /// <returns>Null if another program has it open.</returns>
+    /// <summary>Opens a file that can only be open once at a time. The system releases it even if the process crashes.</summary>
+    /// <returns>Null if it is already open.</returns>
     /// <exception cref="IOException">The location isn't writable.</exception>
     public static FileStream? TryLock(string path)
     {
@@ -130,7 +130,7 @@ public static class SafeFile
         }
         catch (Exception refusal) when (refusal is IOException or UnauthorizedAccessException)
         {
-            // Another program has it open. It only occupies disk space until the next write.
+            // The next write overwrites it.
         }
     }
 

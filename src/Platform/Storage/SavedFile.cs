@@ -4,7 +4,7 @@ namespace Platform;
 
 /// <summary>
 /// Files that the player can't afford to lose. The previous version of each file is kept, and is read if the current one is lost or
-/// damaged. Thread-safe.
+/// damaged. Several threads may use this class at once, but not for the same file.
 /// </summary>
 public static class SavedFile
 {
@@ -22,7 +22,7 @@ public static class SavedFile
         Commit(path);
     }
 
-    /// <summary>The first half of a write, which includes everything that needs disk space. It overwrites the previous version.</summary>
+    /// <summary>The first half of a write, which includes everything that needs disk space. May overwrite the previous version.</summary>
     /// <exception cref="IOException">The disk is full, or the location isn't writable.</exception>
     public static void Prepare(string path, ReadOnlySpan<byte> bytes) => SafeFile.Prepare(path, bytes, spare: path + Previous);
 
@@ -35,7 +35,7 @@ public static class SavedFile
     /// </summary>
     /// <param name="note">The path of a file in a folder that contains them all. That folder may be moved before the commit is
     /// finished.</param>
-    /// <exception cref="IOException">None of the files has changed.</exception>
+    /// <exception cref="IOException">The disk is full, or the location isn't writable.</exception>
     public static void CommitTogether(string note, IReadOnlyList<string> paths)
     {
         if (paths.Count == 0) return;
@@ -75,11 +75,12 @@ public static class SavedFile
     /// <param name="parse">Throws if the file is damaged.</param>
     /// <exception cref="IOException">It can't be read at the moment, for instance because it belongs to another user or is still in a
     /// cloud.</exception>
+    /// <exception cref="NewerFileException">Thrown by <paramref name="parse"/>.</exception>
     public static T? Read<T>(string path, Func<byte[], T> parse) where T : class
     {
         if (!Exists(path)) return null;
 
-        // The program was killed between the two moves of a commit.
+        // A commit was interrupted between its two moves.
         if (!File.Exists(path) && SafeFile.IsPrepared(path)) Commit(path);
         if (TryRead(path, parse) is { } last) return last;
 
@@ -143,11 +144,11 @@ public enum FileOutcome
     Lost,
 
     /// <summary>
-    /// An intact file next to the one in use. A synchronised folder keeps both versions if two machines have written to it.
+    /// Another version next to the one in use. A synchronised folder keeps both versions if two machines have written to it.
     /// </summary>
     Second,
 
-    /// <summary>The previous version is used instead.</summary>
+    /// <summary>An older version or a part of it is used instead.</summary>
     Restored,
 }
 

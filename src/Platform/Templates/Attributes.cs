@@ -43,7 +43,7 @@ sealed class Attributes(Element element, Mistakes mistakes, IReadOnlyList<Settin
         if (Take(name) is { } setting) mistakes.Try(setting.Origin, () => use(setting.Value));
     }
 
-    /// <summary>Reports all attributes that were never read.</summary>
+    /// <summary>Reports all attributes that were never read, and any text inside the element.</summary>
     public void ReportUnused()
     {
         var (tag, parameters) = element.Call ?? (element.Tag, []);

@@ -11,7 +11,7 @@ sealed class Classes
     readonly ILookup<string, Type> byTag;
 
     /// <summary>
-    /// Only reads type names. Loading the types themselves, of which there are thousands, would take a tenth of the game's start-up time.
+    /// Reads the names from the metadata, and only loads types with a tag. Loading all of them would delay the game's start.
     /// </summary>
     public Classes(IEnumerable<Assembly> assemblies)
     {
@@ -26,7 +26,7 @@ sealed class Classes
 
     public bool Has(string name) => Matches(name).Length > 0;
 
-    /// <summary>Returns null unless exactly one class has that name.</summary>
+    /// <summary>Returns null if there is no class with that name, or if it is ambiguous.</summary>
     public Type? FindUnique(string name) => Matches(name) is [var only] ? only : null;
 
     /// <summary>Finds a class by its name, which must include the namespace if several classes share it.</summary>

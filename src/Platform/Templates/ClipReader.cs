@@ -4,7 +4,8 @@ namespace Platform;
 sealed class ClipReader(Mistakes mistakes)
 {
     /// <summary>
-    /// A clip with nothing but a name is taken from the theme. "like" may refer to clips of the theme and to <paramref name="others"/>.
+    /// The clip named by "like" is looked for in <paramref name="others"/>, then in the theme. A clip without tracks, events and length
+    /// copies the one that has its own name.
     /// </summary>
     public Clip Clip(Element element, IEnumerable<Clip> others)
     {
@@ -12,8 +13,8 @@ sealed class ClipReader(Mistakes mistakes)
         string name = attributes.Need("name").Value;
         float? length = attributes.Number("length");
         bool? loop = attributes.Flag("loop");
-        bool hasOnlyName = element.Children.Count == 0 && length == null;
-        string? like = attributes.Text("like") ?? (hasOnlyName ? name : null);
+        bool isEmpty = element.Children.Count == 0 && length == null;
+        string? like = attributes.Text("like") ?? (isEmpty ? name : null);
         attributes.ReportUnused();
 
         var model = like == null ? null : FindClip(like, others).Copy(name, length, loop);

@@ -35,10 +35,10 @@ sealed class Element(string tag, Origin origin)
     public List<Element> Children { get; init; } = [];
     public string Text { get; set; } = "";
 
-    /// <summary>The files of which it is the root: its own, and those of the parts from which it was expanded.</summary>
+    /// <summary>After the expansion: the files of which it is the root.</summary>
     public List<FileScope> Scopes { get; init; } = [];
 
-    /// <summary>If it was expanded from a part, the tag in the file and the names of the part's parameters.</summary>
+    /// <summary>If it was expanded from a part, the part's tag and the names of its parameters.</summary>
     public (string Tag, string[] Parameters)? Call { get; set; }
 
     public bool IsComponent => char.IsUpper(tag[0]);
@@ -61,7 +61,7 @@ sealed class Element(string tag, Origin origin)
 
     public Setting? Find(string name) => Settings.Find(setting => setting.Name == name);
 
-    /// <summary>Replaces an existing setting. Since a text and a key exclude each other, setting one removes the other.</summary>
+    /// <summary>Adds or replaces a setting. In a &lt;text&gt;, setting the text removes the key, and the other way round.</summary>
     public void Set(Setting setting)
     {
         bool setsWords = tag == "text" && setting.Name is "key" or "text";

@@ -83,7 +83,7 @@ sealed partial class Expander(Mistakes mistakes)
         return FileOf(element) is { } file ? Call(file, element) : element;
     }
 
-    /// <summary>The file of a part or an include; null for a plain element.</summary>
+    /// <summary>The file of a part or an include; null for a plain element. Removes the attribute "file" of an include.</summary>
     static ContentFile? FileOf(Element call)
     {
         if (call.Tag != "include") return Content.Find($"{PartsFolder}{call.Tag}.xml");
@@ -161,7 +161,7 @@ sealed partial class Expander(Mistakes mistakes)
 
     /// <summary>
     /// Fills in the parameters of an attribute. Returns null if that leaves it empty. For a value supplied by the caller, errors are
-    /// reported at its origin, and paths are relative to the caller's file.
+    /// reported at its origin, and a path that begins with a slash starts at the root of the caller's file.
     /// </summary>
     static Setting? Fill(Setting written, FileScope scope)
     {

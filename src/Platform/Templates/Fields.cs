@@ -5,7 +5,7 @@ using System.Text.RegularExpressions;
 namespace Platform;
 
 /// <summary>
-/// Fills the public fields and properties of an object from an element whose tag is capitalised. Paths are relative to the node, if any.
+/// Fills the public fields and properties of an object from an element's attributes and children. Paths are relative to the node, if any.
 /// </summary>
 sealed partial class Fields(Mistakes mistakes, SceneObject? node)
 {
@@ -126,7 +126,7 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         return Enumerable.Sequence(first, last, step).Select(number => entry.With(entry.Value.Replace(range.Value, $"{number}")));
     }
 
-    /// <summary>Whether a value of this type can be written as an attribute.</summary>
+    /// <summary>Whether an element of this type has its value in the attribute "value".</summary>
     static bool IsValue(Type type)
     {
         if (Readers.ContainsKey(type) || type.IsPrimitive || type.IsEnum) return true;

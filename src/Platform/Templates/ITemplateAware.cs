@@ -4,7 +4,7 @@ namespace Platform;
 public interface ITemplateAware
 {
     /// <summary>
-    /// Called once, on the shared template, with all references set. Store results in public members, which are copied to instances.
+    /// Called on the shared template when all references are set. Store results in public members, which are copied to instances.
     /// </summary>
     void OnTemplateBuilt();
 }

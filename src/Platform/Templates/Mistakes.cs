@@ -1,13 +1,13 @@
 namespace Platform;
 
-/// <summary>Aborts the reading of one attribute or element. The rest of the file is still loaded.</summary>
+/// <summary>An error in a template, or an unknown name.</summary>
 public sealed class TemplateException(string message) : Exception(message)
 {
-    /// <summary>Adds the most similar of the known words to the message, if any is similar enough.</summary>
+    /// <summary>Adds a similar one of the known words to the message, if there is any.</summary>
     public TemplateException(string message, string written, IEnumerable<string> words) : this(message + Spelling.Hint(written, words)) { }
 }
 
-/// <summary>All errors in the files that are read by one load, without duplicates.</summary>
+/// <summary>Collects errors in files, without duplicates.</summary>
 sealed class Mistakes
 {
     readonly List<string> lines = [];
@@ -32,7 +32,7 @@ sealed class Mistakes
         {
             Add(origin, mistake.Message);
         }
-        catch (Exception refusal) // Thrown by a component because of a value from the file.
+        catch (Exception refusal) // For example, a component has rejected a value from the file.
         {
             var cause = refusal.GetBaseException();
             Add(origin, $"{cause.GetType().Name} in {cause.TargetSite?.DeclaringType?.Name}.{cause.TargetSite?.Name}: {cause.Message}");

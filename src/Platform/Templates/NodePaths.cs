@@ -8,7 +8,7 @@ sealed class NodePaths(SceneObject? node)
     public static bool IsNode(Type type) => type == typeof(SceneObject) || type == typeof(EngineObject);
 
     /// <summary>
-    /// Returns the node or its component of that type; null for an empty path. If a node is wanted and there is none, it may be a template.
+    /// Returns the node or its component of that type; null for an empty path. The path to a node may also be that of a template file.
     /// </summary>
     public object? Find(Type type, Setting setting)
     {

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Adapts the colour of a text to the paper below it, even if the paper's colour changes later.</summary>
+/// <summary>Adapts a text's colour when <see cref="Theme.Recolor"/> or <see cref="Graphic.Grey"/> changes the paper below it.</summary>
 sealed class PaperInk : Component
 {
     const float SoftAlpha = .82f;
@@ -11,7 +11,8 @@ sealed class PaperInk : Component
     public static Tone? ToneOf(Image? paper) => (paper?.Shown?.Drawing as PaperDrawing)?.Paper.Ground;
 
     /// <summary>
-    /// Sets a text's colour. Light text gets an edge below it, in the colour of its paper if that is made for light text, otherwise in ink.
+    /// Sets a text's colour. Light text that isn't soft gets a shadow: in the edge colour of its paper if that is made for light text,
+    /// otherwise in ink.
     /// </summary>
     public static void Write(Text text, Color color, Tone? paper, bool soft)
     {

@@ -3,7 +3,7 @@ namespace Platform;
 /// <summary>Shows a template without any game code. Its content comes from the .sample.xml file next to it.</summary>
 public static class Sample
 {
-    /// <summary>Number of frames, at 30 per second, after which effects are running and none has ended.</summary>
+    /// <summary>Number of frames, at 30 per second, to wait before taking a picture, so that effects have started.</summary>
     public const int FramesToSettle = 10;
 
     const string Ending = ".sample.xml";

@@ -67,7 +67,7 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         return needsWindow ? result.Children[0] : result;
     }
 
-    /// <summary>Whether a class of the game only shows the node on wide screens. Without that class, it would always be visible.</summary>
+    /// <summary>Whether a class of the game only shows the node on wide screens or broad pages. Samples leave that class out.</summary>
     static bool IsForWideScreens(Element node) => node.Children.Exists(part => part.Find("Only")?.Value == "yes");
 
     void AddCamera()

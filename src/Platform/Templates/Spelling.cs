@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Guesses which name the writer of a file may have meant.</summary>
+/// <summary>Suggests a known name that is similar to an unknown one.</summary>
 static class Spelling
 {
     /// <summary>Returns the end of a message, "; did you mean …?", or "" if no known word is similar.</summary>

@@ -35,9 +35,9 @@ sealed partial class TemplateBuilder
         attributes.Use("size", text => place = WithSize(place, text));
         attributes.Use("pivot", text => place = place with { Pivot = Pivot(text) });
 
-        // Objects of the world count as points: they take up no space and aren't part of a layout.
-        bool isPoint = node.Element.Tag is "particles" or "sprite" or "camera" || attributes.Take("pos") != null;
-        if (isPoint && place is { At: null, Insets: null }) place = place with { At = TextAlign.Center };
+        // Particles, sprites, cameras and nodes with "pos" are centred by default, and aren't part of a layout.
+        bool isCentredByDefault = node.Element.Tag is "particles" or "sprite" or "camera" || attributes.Take("pos") != null;
+        if (isCentredByDefault && place is { At: null, Insets: null }) place = place with { At = TextAlign.Center };
 
         bool isInFlow = target.Parent?.Find<LayoutGroup>() is { Kind: not LayoutKind.Stack };
         bool isUnplaced = place is { At: null, Width: null };

@@ -7,7 +7,7 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
     static readonly string[] InterfaceTags = ["window", "canvas", "image", "raw", "text", "toggle", "slider", "scroll", "input"];
     static readonly string[] Tags = [.. InterfaceTags, "node", "scene", "sprite", "particles", "camera"];
 
-    /// <summary>References to other nodes, resolved once all nodes exist.</summary>
+    /// <summary>Work that needs the whole tree, such as resolving references to other nodes. Done once all nodes exist.</summary>
     readonly List<(Origin Origin, Action Work)> links = [];
 
     public SceneObject Build(Element element, string name, SceneObject? parent = null)
@@ -207,7 +207,7 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
         return ["start", "state", "clip"];
     }
 
-    /// <summary>Once the whole tree exists, reports a clip that refers to missing nodes.</summary>
+    /// <summary>Once the whole tree exists, reports a clip that refers to missing nodes, or resizes one that isn't a rectangle.</summary>
     void CheckNodes(SceneObject player, string on, Clip clip, Origin origin)
     {
         links.Add((origin, Check));

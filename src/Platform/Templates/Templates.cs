@@ -1,8 +1,8 @@
 namespace Platform;
 
 /// <summary>
-/// The XML files of the content, described in docs/templates.md. Each is read once into a tree outside the world, which is copied whenever
-/// it is opened. Load them through <see cref="Content"/>.
+/// The XML files of the content, described in docs/templates.md. A tree of nodes stays outside the world, and is copied whenever it is
+/// opened.
 /// </summary>
 public static class Templates
 {
@@ -25,7 +25,7 @@ public static class Templates
     public static IEnumerable<string> Files => Content.Files().Where(path =>
         path.EndsWith(".xml") && path != Theme.File && !Sample.IsSample(path) && !path.StartsWith(Expander.PartsFolder));
 
-    /// <summary>Returns all errors in a file and the parts that it uses, without logging them.</summary>
+    /// <summary>Returns all errors in a file, its parts and its includes, without logging them.</summary>
     public static IReadOnlyList<string> Check(string path)
     {
         var mistakes = new Mistakes();
@@ -36,7 +36,7 @@ public static class Templates
     /// <summary>Loads a template by its path or its short name, such as "Hero/Info". Throws when there is none.</summary>
     public static SceneObject Load(string name) => ShortNames.Load<SceneObject>(name);
 
-    /// <summary>Lists every path below an object, with its components.</summary>
+    /// <summary>Lists an object as ".", then every path below it, each with its public components.</summary>
     public static IEnumerable<string> Describe(SceneObject root) =>
         root.NamedBelow().Prepend((Path: ".", Node: root)).Select(entry => Describe(entry.Path, entry.Node));
 

@@ -26,7 +26,7 @@ public static class Theme
 
     public static float Number(string name) => Look(Current.Numbers, name, "number");
 
-    /// <summary>Accepts "gold", "gold/.8" with an alpha value, or "#RRGGBB".</summary>
+    /// <summary>Accepts "gold", "gold/.8" with an alpha value, "#RRGGBB" and "#RRGGBBAA".</summary>
     public static Color Color(string name) => Tone(name).Face;
 
     /// <summary>
@@ -37,7 +37,9 @@ public static class Theme
     /// <summary>The paper of an image style, in the style's colour unless another is given.</summary>
     public static Picture Paper(string style, string? color = null) => Paper(Style("image", style), color);
 
-    /// <summary>Changes the colour of a piece of paper, and adapts the texts on it that follow the paper's colour.</summary>
+    /// <summary>
+    /// Changes the colour of a piece of paper, and adapts the texts on it that follow the paper's colour. Any other image is tinted.
+    /// </summary>
     public static void Recolor(Image image, string color)
     {
         if (image.Picture?.Drawing is not PaperDrawing { Paper: var old })

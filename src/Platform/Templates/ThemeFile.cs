@@ -28,7 +28,7 @@ sealed class ThemeFile
     /// <summary>The texts by key, in the language used for checking keys. Null if the theme names no table.</summary>
     public Dictionary<string, string>? Texts => field ??= textTable == null ? null : ReadTexts(textTable);
 
-    /// <summary>Each ends with a slash. The root of the content comes last.</summary>
+    /// <summary>Each ends with a slash, except the last one: "", the root of the content.</summary>
     public IEnumerable<string> Folders(string kind) => paths.GetValueOrDefault(kind, []).Select(folder => folder + "/").Append("");
 
     public Picture PictureOf(Paper paper) => papers.GetOrAdd(paper, static paper => new("Paper", new PaperDrawing(paper)));

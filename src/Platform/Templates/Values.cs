@@ -32,7 +32,7 @@ static class Values
         _ => throw new TemplateException($"\"{text}\" should be yes or no"),
     };
 
-    /// <summary>Parses a list of numbers. If any counts are given, their number must match one of them.</summary>
+    /// <summary>Parses a list of numbers. Its length must be one of the counts or, without any, at least 1.</summary>
     public static float[] Numbers(string text, params int[] counts)
     {
         float[] numbers = [.. Words(text).Select(Number)];
@@ -66,7 +66,7 @@ static class Values
         var all => new(all),
     };
 
-    /// <summary>Accepts a length, "fit", or "*" followed by an offset, as in "*-20".</summary>
+    /// <summary>Accepts a length, "fit", or "*" with an optional offset, as in "*-20".</summary>
     public static Extent Extent(string text) => text switch
     {
         "fit" => Platform.Extent.Fit,
@@ -120,7 +120,7 @@ static class Values
             return new(time, numbers[0], slope, slope);
         }
 
-        // The harmonic mean of the slopes on both sides, so that the curve never overshoots a key.
+        // The harmonic mean of the slopes on both sides, so that the curve doesn't overshoot a key.
         float SlopeAt(int i)
         {
             float before = SlopeAfter(Math.Max(i - 1, 0));

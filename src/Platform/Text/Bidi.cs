@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Platform;
 
-/// <summary>The implicit part of the Unicode bidirectional algorithm: odd levels run from right to left.</summary>
+/// <summary>The Unicode bidirectional algorithm in a simplified form. Odd levels run from right to left.</summary>
 static class Bidi
 {
     enum Kind : byte { Neutral, Left, Right, Arabic, Digit, ArabicDigit, Sign, Separator, Unit, Mark }
@@ -28,7 +28,7 @@ static class Bidi
         PairBrackets(text, kinds, baseDirection);
         ResolveNeutrals(kinds, baseDirection);
 
-        // Numbers, and left-to-right words in a right-to-left text, have their own level.
+        // Level 2: left-to-right words in a right-to-left text, and numbers that don't count as left-to-right words.
         for (int i = 0; i < text.Length; i++)
         {
             if (kinds[i] == Kind.Right)
@@ -88,7 +88,7 @@ static class Bidi
         }
     }
 
-    // Both brackets of a pair must have the same direction. Otherwise, "name (12)" would end with a bracket on the wrong side.
+    // Both brackets of a pair must have the same direction. Otherwise, "name (12)" could end with a bracket on the wrong side.
     static void PairBrackets(ReadOnlySpan<char> text, Span<Kind> kinds, Kind baseDirection)
     {
         for (int open = 0; open < text.Length; open++)

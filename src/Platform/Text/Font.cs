@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Platform;
 
-/// <summary>A typeface in one weight. Missing characters are taken from the system's fonts, emoji from the game's own.</summary>
+/// <summary>A typeface in one weight. Missing characters are taken from the system's fonts or the game's emoji font.</summary>
 public sealed class Font : Resource
 {
-    // Selected by name. Matching fonts by character would vary between machines, and mix the Chinese glyphs of several countries.
+    // Tried before matching fonts by character, which could mix the Chinese glyphs of several countries.
     static readonly string[] FallbackFamilies =
     [
         "Noto Sans Arabic", "Noto Sans Hebrew", "Noto Sans Thai", "Noto Sans CJK SC", "Microsoft YaHei", "PingFang SC",
@@ -27,7 +27,8 @@ public sealed class Font : Resource
     public static Font Default => Named("Inter Bold");
 
     /// <summary>
-    /// Accepts "Inter Regular", "Inter Medium", "Inter SemiBold" and "Inter Bold". Any other name logs an error and returns the default.
+    /// Accepts "Inter Regular", "Inter Medium", "Inter SemiBold", "Inter Bold" and "Noto Emoji". Any other name logs an error and returns
+    /// the default.
     /// </summary>
     public static Font Named(string name)
     {
@@ -60,7 +61,7 @@ public sealed class Font : Resource
         foreach (string family in FallbackFamilies)
             if (SystemFace(family) is { } candidate && candidate.Has(codePoint)) return candidate;
 
-        // The system's emoji are coloured pictures, of which a text would only show the outline. Some systems have none.
+        // The system's emoji are coloured pictures, of which a text would only show the silhouette. Some systems have none.
         if (Named("Noto Emoji").face is var emoji && emoji.Has(codePoint)) return emoji;
 
         return SKFontManager.Default.MatchCharacter(codePoint) is { } match ? SystemFace(match.FamilyName) : null;

@@ -5,7 +5,7 @@ using Buffer = HarfBuzzSharp.Buffer;
 
 namespace Platform;
 
-/// <summary>One font file. Knows its characters and shapes text into glyphs.</summary>
+/// <summary>One font file. Shapes text into glyphs.</summary>
 sealed class FontFace
 {
     static readonly Buffer buffer = new();
@@ -28,7 +28,8 @@ sealed class FontFace
     public bool Has(int codePoint) => shaper.TryGetNominalGlyph(codePoint, out _);
 
     /// <summary>
-    /// Returns the glyphs from left to right, valid until the next call. The text around the run determines how its ends are joined.
+    /// Returns the glyphs from left to right, valid until the next call on any face. The text around the run determines how its ends are
+    /// joined.
     /// </summary>
     public Buffer Shape(ReadOnlySpan<char> text, int start, int length, bool rightToLeft)
     {
@@ -40,7 +41,7 @@ sealed class FontFace
         return buffer;
     }
 
-    // Loads single tables, as the outlines of a Chinese font take up 15 MB but aren't needed for shaping.
+    // Loads single tables, as the outlines of a Chinese font are large but aren't needed for shaping.
     Blob ReadTable(Tag tag)
     {
         int size = Typeface.GetTableSize(tag);

@@ -5,7 +5,7 @@ namespace Platform;
 /// <summary>The image of a glyph. Page is null for a space; Box is in pixels.</summary>
 readonly record struct GlyphImage(Texture? Page, Rect Box, Rect Uv);
 
-/// <summary>Rasterises each glyph once per size, in white, on pages shared by all texts.</summary>
+/// <summary>Rasterises glyphs in white, and keeps them on pages shared by all texts.</summary>
 static class GlyphAtlas
 {
     const int PageSize = 1024;
@@ -21,7 +21,8 @@ static class GlyphAtlas
     const int SubpixelSteps = 4;
 
     /// <summary>
-    /// Up to this font size, letters are positioned to a quarter of a pixel, as their spacing would otherwise look uneven.
+    /// Up to this font size in screen pixels, letters are positioned horizontally to a quarter of a pixel, as their spacing would otherwise
+    /// look uneven.
     /// </summary>
     const int MaxSubpixelSize = 36;
 
@@ -63,7 +64,7 @@ static class GlyphAtlas
         return image with { Box = new(column + min.X, row + min.Y, extent.X, extent.Y) };
     }
 
-    /// <summary>Drops all pages if old sizes have filled too many. If it returns true, every text must be rebuilt.</summary>
+    /// <summary>Drops all pages if there are too many. If it returns true, every text must be rebuilt.</summary>
     /// <param name="isResized">Whether the screen size has changed. The letters for the old size are obsolete then, so fewer pages are
     /// allowed.</param>
     public static bool DropIfFull(bool isResized)

@@ -22,7 +22,7 @@ public partial class InputField
     /// <summary>In the space of the text part.</summary>
     Rect caretRect;
 
-    /// <summary>When the caret last moved. It is visible at first and blinks from then on.</summary>
+    /// <summary>When the caret was last set. It is visible at first and blinks from then on.</summary>
     float blinkStart;
 
     bool caretShown;

@@ -19,7 +19,7 @@ public partial class InputField : DragControl, IClickHandler
     /// <summary>Maximum number of characters; 0 for no limit.</summary>
     public int Limit { get; set; }
 
-    /// <summary>Whether Enter begins a new line instead of ending the input.</summary>
+    /// <summary>Whether Enter begins a new line instead of ending the input, unless <see cref="Submitted"/> is set.</summary>
     public bool IsMultiline
     {
         get;
@@ -89,13 +89,13 @@ public partial class InputField : DragControl, IClickHandler
 
     public Action<string>? Changed { get; set; }
 
-    /// <summary>Called on Enter, and whenever the field loses the focus.</summary>
+    /// <summary>Called whenever the field loses the focus.</summary>
     public Action<string>? Ended { get; set; }
 
     /// <summary>Returns the picture for a character of the private use area (from U+E000).</summary>
     public Func<char, Picture?>? PictureOf { get; set; }
 
-    /// <summary>If set, called on Enter instead of <see cref="Ended"/>, and the field keeps the focus.</summary>
+    /// <summary>If set, called on Enter instead of ending the input.</summary>
     public Action? Submitted { get; set; }
 
     Range Selection => Math.Min(anchor, caret)..Math.Max(anchor, caret);
@@ -176,11 +176,11 @@ public partial class InputField : DragControl, IClickHandler
             EndInput();
     }
 
-    /// <summary>Moves the focus to the next field of the window, and from the last one back to the first.</summary>
+    /// <summary>Moves the focus to the next or previous field below the nearest canvas. The last field is followed by the first.</summary>
     void FocusNext(int step)
     {
-        var window = SceneObject.FindAbove<Canvas>()!.SceneObject;
-        InputField[] fields = [.. window.AllBelow<InputField>().Where(field => field.AcceptsInput)];
+        var canvas = SceneObject.FindAbove<Canvas>()!.SceneObject;
+        InputField[] fields = [.. canvas.AllBelow<InputField>().Where(field => field.AcceptsInput)];
         int place = Array.IndexOf(fields, this) + step;
         var next = fields[(place + fields.Length) % fields.Length];
 

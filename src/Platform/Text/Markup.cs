@@ -7,7 +7,8 @@ namespace Platform;
 readonly record struct LetterStyle(Color? Color = null, float Size = 0, bool Bold = false, bool Italic = false);
 
 /// <summary>
-/// A visible character. Index is its position in the text with tags. A BoxWidth, as a multiple of the font size, makes it an empty box.
+/// A character outside of tags. Index is its position in the text with tags. A BoxWidth, as a multiple of the font size, makes it an empty
+/// box.
 /// </summary>
 readonly record struct Letter(char Char, int Index, LetterStyle Style, float BoxWidth = 0);
 
@@ -83,7 +84,7 @@ static partial class Markup
         .Select(pair => Number(pair[(name.Length + 1)..].Trim('"', '\'')))
         .FirstOrDefault();
 
-    // Limited because players write texts too, and could otherwise request a glyph as large as the screen.
+    // Limited, so that a text written by a player can't request a glyph as large as the screen.
     static float? Number(string text) =>
         float.TryParse(text, CultureInfo.InvariantCulture, out float number) && number > 0 ? Math.Min(number, 500) : null;
 

@@ -63,7 +63,7 @@ sealed class ShapedText
     public static bool IsContinuation(char c) =>
         char.IsLowSurrogate(c) || c == '\u200D' || char.GetUnicodeCategory(c) == UnicodeCategory.NonSpacingMark;
 
-    // Line breaks and empty boxes have no face. Neither have skin tones, which can't be applied to letters.
+    // Line breaks and empty boxes have no face. Neither have skin tones, as emoji are drawn in a single colour.
     FontFace?[] ChooseFaces(ReadOnlySpan<char> text, Font font)
     {
         var faces = new FontFace?[text.Length];

@@ -30,7 +30,7 @@ public class Text : Graphic
     /// <summary>Whether to reduce the font size until the text fits, but no further than <see cref="MinFit"/>.</summary>
     public bool BestFit { get; set => Restyle(ref field, value); }
 
-    /// <summary>The smallest font size for BestFit, as a fraction of FontSize.</summary>
+    /// <summary>The smallest font size for BestFit, as a fraction of the full one.</summary>
     public float MinFit { get; set => Restyle(ref field, value); } = .6f;
 
     /// <summary>
@@ -43,10 +43,10 @@ public class Text : Graphic
     /// </summary>
     public bool UsesCjkSize { get; set => Restyle(ref field, value); }
 
-    /// <summary>The width of the text without any limit.</summary>
+    /// <summary>The width of the text without any limit, including the padding.</summary>
     public float PreferredWidth => MathF.Ceiling(TypesetterFor(Value).Measure(0).X) + Pad.Total.X;
 
-    /// <summary>The height of the text at its current width.</summary>
+    /// <summary>The height of the text at its current width, including the padding.</summary>
     public float PreferredHeight => ContentHeight(RectTransform.Size.X);
 
     /// <summary>The current layout, in the space of its own rectangle.</summary>

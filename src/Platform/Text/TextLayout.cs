@@ -42,7 +42,7 @@ public sealed class TextLayout
     /// <summary>Number of characters from the start that fit, including tags. The text can be truncated to this length.</summary>
     public int VisibleCount { get; }
 
-    /// <summary>One for each character outside of tags, and one for each empty box, in the order of the text.</summary>
+    /// <summary>The characters in the order of the text, without tags. A &lt;quad&gt; counts as one.</summary>
     public ReadOnlySpan<CharacterBox> Characters => characters;
 
     /// <summary>Position and height of a caret before this character. The width is 0.</summary>

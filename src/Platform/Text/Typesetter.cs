@@ -9,7 +9,7 @@ readonly record struct TextLine(int Start, int Ink, int End, float Width, float 
     public float Height => (Ascent + Descent) * FontSize;
     public float Bottom => Top + Height;
 
-    /// <summary>The lower end of the letters, without the font's own spacing above and below them.</summary>
+    /// <summary>Where the line would end without the font's own spacing above and below the letters.</summary>
     public float TightBottom => Top + FontSize;
 }
 
@@ -19,10 +19,10 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
     /// <summary>Tolerance, so that a rounding error doesn't push the last letter out of a space that was made to fit.</summary>
     public const float Tolerance = .05f;
 
-    /// <summary>Characters that must not start a line.</summary>
+    /// <summary>Characters before which Chinese text isn't broken.</summary>
     const string NeverFirst = "，。、；：？！）》」』】〉”’…％,.;:?!)]}%ー々";
 
-    /// <summary>Characters that must not end a line.</summary>
+    /// <summary>Characters after which Chinese text isn't broken.</summary>
     const string NeverLast = "（《「『【〈“‘([{";
 
     /// <summary>Characters that end a clause in Chinese.</summary>
@@ -42,7 +42,7 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
     public Vector2 Measure(float width) => Break(width, scratch);
 
     /// <summary>
-    /// Returns the largest whole font size at which the text fits, but no less than the given fraction of the original one.
+    /// Reduces the font size in whole steps until the text fits, but to no less than the given fraction of the original one.
     /// </summary>
     public Typesetter FitInto(Vector2 room, float minScale)
     {
@@ -102,7 +102,9 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
         return letters.Length;
     }
 
-    /// <summary>Chinese text may break anywhere. If the rest fits on two lines, however, the first one ends with a clause.</summary>
+    /// <summary>
+    /// If the rest of a Chinese paragraph fits on two lines, the first one ends with a clause, unless that would leave half of it empty.
+    /// </summary>
     int BreakAtClause(int start, int end, float width)
     {
         if (!Text.HasCjk) return end;

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Draws the graphics below it. Canvases are sorted by layer, then order, then PlaneDistance (the farthest first).</summary>
+/// <summary>Draws the graphics below it. Canvases are sorted by layer, then order, then distance (the farthest first).</summary>
 public sealed class Canvas : Component, IDrawable
 {
     static readonly List<Canvas> running = [];
@@ -56,7 +56,7 @@ public sealed class Canvas : Component, IDrawable
     internal bool IsRoot => ReferenceEquals(Root, this);
     internal bool HasOwnSorting => OverrideSorting || IsRoot;
 
-    /// <summary>Screen pixels per unit of this root.</summary>
+    /// <summary>Screen pixels per unit of this root; 1 for a canvas in the world.</summary>
     internal float PixelScale { get; private set; } = 1;
 
     /// <summary>The screen pixels covered by a root that is centred in a wider screen. Null if it isn't.</summary>
@@ -64,7 +64,7 @@ public sealed class Canvas : Component, IDrawable
 
     internal CanvasBatches Batches => field ??= new();
 
-    /// <summary>False if it, or a canvas above it, is disabled, or if any scale from the root down is 0.</summary>
+    /// <summary>False if it, or a canvas above it, is disabled, or if it or any object above it is inactive or has a scale of 0.</summary>
     internal bool IsShown
     {
         get
@@ -79,7 +79,7 @@ public sealed class Canvas : Component, IDrawable
         }
     }
 
-    /// <summary>Called when the screen has changed its shape, so that code measuring in this frame gets the new positions.</summary>
+    /// <summary>Called when the screen has changed its size. The layout is updated later, by <see cref="UpdateAll"/>.</summary>
     internal static void FitAll()
     {
         for (int i = 0; i < running.Count; i++)
@@ -205,13 +205,13 @@ public sealed class Canvas : Component, IDrawable
 
     internal override void CopyFrom(Component original, CloneMap map)
     {
-        // The copy of a nested canvas has no parent yet, and must not be mistaken for a root.
+        // The copy of a nested canvas may have no parent yet, and must not be mistaken for a root.
         cloning = true;
         base.CopyFrom(original, map);
         cloning = false;
     }
 
-    /// <summary>Makes the root cover the screen, or the view of its camera.</summary>
+    /// <summary>Makes the root cover the screen or the view of its camera, or only its column of that.</summary>
     void Cover(RectTransform rect, Camera? camera)
     {
         var scaler = SceneObject.FindEnabled<CanvasScaler>();
@@ -231,8 +231,8 @@ public sealed class Canvas : Component, IDrawable
     }
 
     /// <summary>
-    /// The size of the page, and the offset of its centre from that of the screen. Unless the page is wide, it is a column, which other
-    /// pages may push sideways or up.
+    /// The size of the page, and the offset of its centre from that of the screen. A column may be shifted and end above the bottom of the
+    /// screen.
     /// </summary>
     static (Vector2 Size, Vector2 Shift) RoomOn(Vector2 screen, CanvasScaler? scaler)
     {

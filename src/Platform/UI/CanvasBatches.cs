@@ -8,7 +8,7 @@ readonly record struct BatchState(Texture? Page, Material? Material, Rect? Clip,
 /// <summary>The vertices of one canvas, kept on the graphics card and grouped into few draw calls.</summary>
 sealed class CanvasBatches : IDisposable
 {
-    /// <summary>How many earlier draw calls are checked for a match. Checking more would cost more than it saves.</summary>
+    /// <summary>How many earlier draw calls are checked for a match.</summary>
     const int MaxLookBack = 12;
 
     readonly List<Batch> batches = [];
@@ -95,7 +95,7 @@ sealed class CanvasBatches : IDisposable
     }
 
     /// <summary>
-    /// Finds an earlier batch to which the quads can be added without being covered by later ones. Returns -1 if there is none.
+    /// Finds an earlier batch to which the quads can be added without being covered by later ones. Returns -1 if it finds none.
     /// </summary>
     int FindEarlier(in BatchState state, Rect bounds)
     {

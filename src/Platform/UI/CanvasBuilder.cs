@@ -22,10 +22,10 @@ readonly struct CanvasBuilder(Canvas root)
         bool isFlat = scale.X == 0 || scale.Y == 0 || (canvas is not null && scale.Z == 0);
         if (isFlat) return;
 
-        // Outside lists, nodes that only arrange others aren't snapped, as the rounding errors would add up.
+        // Outside clipped areas such as lists, nodes that only arrange others aren't snapped, as the rounding errors would add up.
         var matrix = node.LocalMatrix * outer;
-        bool isInList = around.Clip != null;
-        if (isInList || node.SceneObject.Find<Graphic>() is not (null or HitArea))
+        bool isClipped = around.Clip != null;
+        if (isClipped || node.SceneObject.Find<Graphic>() is not (null or HitArea))
             SnapToPixels(ref matrix, node.Rect.Min);
 
         if (canvas is not { OverrideSorting: true })

@@ -12,7 +12,7 @@ public sealed class CanvasScaler : Component
     /// <summary>Whether it fills a wide screen. Otherwise, it is only as wide as <see cref="ColumnWidth"/>.</summary>
     public bool Wide { get; set => Change(ref field, value); }
 
-    /// <summary>Width of the page on a wide screen, in its own units. 0 if it is always a column.</summary>
+    /// <summary>Maximum width of the page on a wide screen, in its own units. 0 if it is always a column.</summary>
     public float Broad { get; set => Rearrange(ref field, value); }
 
     /// <summary>
@@ -24,13 +24,13 @@ public sealed class CanvasScaler : Component
     /// <summary>Whether pages opened from this one cover its right side, even if there is space next to it.</summary>
     public bool Covered { get; set => Rearrange(ref field, value); }
 
-    /// <summary>Width that other pages leave to this one on a wide screen, in its own units.</summary>
+    /// <summary>Width available to the page on a wide screen, in its own units.</summary>
     public float Room { get; set => Rearrange(ref field, value); } = float.PositiveInfinity;
 
-    /// <summary>Height taken up by other pages below this one, in its own units.</summary>
+    /// <summary>Distance between the lower ends of page and screen, in its own units.</summary>
     public float Below { get; set => Rearrange(ref field, value); }
 
-    /// <summary>Whether the canvas is currently wider than one column.</summary>
+    /// <summary>Whether the page is currently wider than one column or, if <see cref="Least"/> is set, at least that wide.</summary>
     public bool IsBroad => Least > 0 ? Screen.IsWide && ColumnWidth >= Least : ColumnWidth > ReferenceSize.X;
 
     /// <summary>Offset of the column to the right of the screen's centre, in its own units.</summary>
@@ -39,7 +39,7 @@ public sealed class CanvasScaler : Component
     /// <summary>Pixels per unit if there is no reference size.</summary>
     public float ScaleFactor { get; set => Change(ref field, value); } = 1;
 
-    /// <summary>Its current width, in its own units.</summary>
+    /// <summary>Its current width in its own units, unless it is <see cref="Wide"/>.</summary>
     public float ColumnWidth => WidthIn(Room);
 
     /// <summary>The width that it would have with that much space, in its own units.</summary>

@@ -1,11 +1,11 @@
 namespace Platform;
 
-/// <summary>A node that reacts to the pointer anywhere in its rectangle. Overridden handlers must call the base method.</summary>
+/// <summary>Reacts to the pointer anywhere in its node's rectangle. Overrides of its methods must call the base method.</summary>
 public abstract class Control : Component, IPressHandler, IExitHandler, ISelectHandler
 {
     static readonly Color PressedShade = new(.85f, .85f, .85f), LockedShade = new(.8f, .8f, .8f, .6f);
 
-    /// <summary>The control's own flag, regardless of any groups. If false, it still blocks touches.</summary>
+    /// <summary>If false, it ignores presses but still blocks them.</summary>
     public bool Interactable { get; set => Change(ref field, value); } = true;
 
     /// <summary>If false, touches pass through it, as for a progress bar.</summary>

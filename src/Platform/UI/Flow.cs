@@ -73,7 +73,7 @@ readonly ref struct Flow : IDisposable
         foreach (ref var cell in cells) cell.Size[axis] = Layout.PreferredLengthOf(cell.Node, axis, cell.Size.X);
     }
 
-    /// <summary>The total length of all children, including gaps.</summary>
+    /// <summary>The length that the children take up: along the main axis their sum with all gaps, otherwise that of the largest.</summary>
     float Extent(int axis)
     {
         if (axis != MainAxis) return Largest(cells, axis);

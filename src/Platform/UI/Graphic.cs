@@ -5,16 +5,16 @@ public abstract class Graphic : Component
 {
     public Color Color { get; set => Change(ref field, value); } = Color.White;
 
-    /// <summary>Multiplied with Color. Set by fades, so that Color itself stays unchanged.</summary>
+    /// <summary>Multiplied with Color. Can fade the graphic without changing Color, unlike <see cref="Tween.Fade"/>.</summary>
     public Color Tint { get; set => Repaint(ref field, value); } = Color.White;
 
     /// <summary>Whether it is neither drawn nor hit. It still takes up space in a layout.</summary>
     public bool Culled { get; set => Repaint(ref field, value); }
 
-    /// <summary>False unless the template has a touch attribute. Always true for a HitArea.</summary>
+    /// <summary>Whether touches hit it instead of passing through. Some classes, such as HitArea, set this themselves.</summary>
     public bool Touchable { get; set; }
 
-    /// <summary>Whether it is drawn in shades of grey, whatever its material.</summary>
+    /// <summary>Whether it is greyed out: drawn in shades of grey, or as the paper that its style defines for this.</summary>
     public bool Grey
     {
         get;
@@ -35,7 +35,7 @@ public abstract class Graphic : Component
     /// <summary>Screen pixels per unit. Build is called again when it changes.</summary>
     public float PixelScale { get; internal set; } = 1;
 
-    /// <summary>Whether the template gives it neither picture nor colour. It is then invisible until code sets one of them.</summary>
+    /// <summary>Whether the template gives it no colour. Without a picture, it is then invisible while it is white.</summary>
     [Cloned] internal bool IsLeftBlank { get; set; }
 
     /// <summary>The colour by which a control shows its state. Separate from Tint, so that a press doesn't interrupt a fade.</summary>
@@ -46,13 +46,13 @@ public abstract class Graphic : Component
     /// <summary>The vertices that the canvas keeps between frames.</summary>
     internal PlacedMesh? Placed { get; set; }
 
-    /// <summary>Whether it was left blank by the template and still has no colour.</summary>
+    /// <summary>Whether the template gave it no colour and it is still white.</summary>
     private protected bool IsStillBlank => IsLeftBlank && Color with { A = 1 } == Color.White;
 
     /// <summary>Whether it would look blurred at any size other than the one it was built for.</summary>
     internal virtual bool NeedsExactPixels => false;
 
-    /// <summary>Whether it is drawn without colours when grey. False if it shows a different picture instead.</summary>
+    /// <summary>Whether it is currently drawn in shades of grey. False if a different picture shows that it is greyed out.</summary>
     private protected virtual bool IsDrawnGrey => Grey;
 
     internal Material? DrawnMaterial => IsDrawnGrey ? Material.Grey : Material.Alive;
@@ -67,7 +67,7 @@ public abstract class Graphic : Component
             Canvas.Redraw(this);
     }
 
-    /// <summary>Adds the quads, in its own space and its own Color. Called before drawing if dirty, resized or rescaled.</summary>
+    /// <summary>Adds the quads, in its own space and its own Color. Called before drawing if they may have changed.</summary>
     protected virtual void Build(QuadMesh mesh) => mesh.Add(RectTransform.Rect, new Rect(0, 0, 1, 1), Color);
 
     private protected virtual void OnGrey() { }

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Shows a picture or, without one, a rectangle in its colour.</summary>
+/// <summary>Shows a picture or, without one, a rectangle in its colour. For an exception, see <see cref="Graphic.IsLeftBlank"/>.</summary>
 public class Image : Graphic
 {
     static readonly List<PicturePiece> pieces = [];

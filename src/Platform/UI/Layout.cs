@@ -20,7 +20,7 @@ static class Layout
     public static bool FollowsContent(RectTransform node) =>
         ExplicitRule(node, Axis.X).Rule != Sizing.Fixed || ExplicitRule(node, Axis.Y).Rule != Sizing.Fixed;
 
-    /// <summary>Sets size and position of a node's children. The node's own size must be final.</summary>
+    /// <summary>Sets the sizes of a node's children and, in a flow, their positions. The node's own size must be final.</summary>
     public static void Arrange(RectTransform node)
     {
         var group = FlowOf(node);
@@ -60,22 +60,22 @@ static class Layout
         return Extent.Fit;
     }
 
-    /// <summary>The preferred length of a node.</summary>
+    /// <param name="width">The width for which the height is calculated.</param>
     public static float PreferredLengthOf(RectTransform node, int axis, float width)
     {
-        float length = PreferredLength(node, axis, static size => size.PreferredSize);
+        float length = SpecifiedLength(node, axis, static size => size.PreferredSize);
         if (length < 0 && ExplicitRule(node, axis).Rule != Sizing.Fixed)
             length = axis == Axis.X ? node.ContentWidth : node.ContentHeight(width);
         if (length < 0) length = node.SizeDelta[axis];
         return Math.Max(length, Least(node, axis));
     }
 
-    public static float Least(RectTransform node, int axis) => Math.Max(0, PreferredLength(node, axis, static size => size.MinSize));
+    public static float Least(RectTransform node, int axis) => Math.Max(0, SpecifiedLength(node, axis, static size => size.MinSize));
 
     /// <summary>The node's weight when free space is distributed; 0 if it takes none.</summary>
     public static float Weight(RectTransform node, int axis)
     {
-        float weight = PreferredLength(node, axis, static size => size.Flexible);
+        float weight = SpecifiedLength(node, axis, static size => size.Flexible);
         if (weight >= 0) return weight;
 
         return RuleOf(node, axis).Rule == Sizing.Fill ? 1 : 0;
@@ -86,7 +86,7 @@ static class Layout
         child is { Active: true, Transform: RectTransform { Pinned: false } node } ? node : null;
 
     /// <summary>
-    /// The size of picture, text or children, whichever is largest. A picture with borders always adapts to its children.
+    /// The length of picture, text or children, whichever is largest. A picture with borders only counts if there are no children.
     /// </summary>
     public static float MeasureContent(RectTransform node, int axis, float width)
     {
@@ -96,9 +96,7 @@ static class Layout
         bool isFrame = children >= 0 && graphic is Image { Picture.HasBorders: true };
         if (graphic is null || isFrame) return Math.Max(0, children) + padding[axis];
 
-        // The padding of a text is already included in its size.
         float own = axis == Axis.X ? graphic.ContentWidth() : graphic.ContentHeight(width);
-        if (graphic is Text && children < 0) return Math.Max(own, 0);
         return Math.Max(own, Math.Max(0, children) + padding[axis]);
     }
 
@@ -151,8 +149,8 @@ static class Layout
         return axis == Axis.X ? node.WidthRule : node.HeightRule;
     }
 
-    /// <summary>The length given by the components with the highest priority; -1 if none of them specifies it.</summary>
-    static float PreferredLength(RectTransform node, int axis, Func<ILayoutSize, Vector2> getSize)
+    /// <summary>The length from the component with the highest priority among those that specify it; -1 if none does.</summary>
+    static float SpecifiedLength(RectTransform node, int axis, Func<ILayoutSize, Vector2> getSize)
     {
         float length = -1;
         int priority = 0;
@@ -160,10 +158,10 @@ static class Layout
         {
             if (component is not ILayoutSize size || !component.Enabled || size.Priority < priority) continue;
 
-            float preferred = getSize(size)[axis];
-            if (preferred < 0) continue;
+            float specified = getSize(size)[axis];
+            if (specified < 0) continue;
 
-            length = size.Priority > priority ? preferred : Math.Max(length, preferred);
+            length = size.Priority > priority ? specified : Math.Max(length, specified);
             priority = size.Priority;
         }
 

@@ -1,7 +1,8 @@
 namespace Platform;
 
 /// <summary>
-/// A component that specifies sizes for its node; -1 for unspecified. The highest priority wins. The content has priority 0.
+/// A component that specifies sizes for its node; -1 for unspecified. The highest priority wins, and negative ones are ignored. The content
+/// only determines the preferred size if no component specifies it.
 /// </summary>
 public interface ILayoutSize
 {

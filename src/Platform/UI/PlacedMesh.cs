@@ -16,10 +16,10 @@ sealed class PlacedMesh(Graphic graphic)
     /// <summary>If any of these values changes, the quads are only transformed again. Null forces that.</summary>
     (Matrix4x4 Matrix, Color Tint)? placedFor;
 
-    /// <summary>The scale for which it is built.</summary>
+    /// <summary>The node's scale for which the quads are built.</summary>
     float zoom = 1;
 
-    /// <summary>Its scale in the last frame.</summary>
+    /// <summary>The node's scale at the last update.</summary>
     float lastSeenZoom = 1;
 
     /// <summary>Incremented whenever all graphics have to be rebuilt.</summary>
@@ -31,7 +31,7 @@ sealed class PlacedMesh(Graphic graphic)
     /// <summary>The ranges of Vertices that share a texture.</summary>
     public ReadOnlySpan<(Texture? Page, int Start, int Count)> Runs => CollectionsMarshal.AsSpan(runs);
 
-    /// <summary>Returns false while the node's scale is still changing. It must then be called again in the next frame.</summary>
+    /// <summary>Returns false if a new scale isn't stable yet. It must then be called again in the next frame.</summary>
     public bool Update(in Matrix4x4 matrix, Color tint, float canvasScale)
     {
         bool settled = FollowZoom(matrix);

@@ -15,7 +15,9 @@ public enum Sizing
     Auto,
 }
 
-/// <summary>The length of one axis. Value is the length for Fixed, and is added to the available space for Fill.</summary>
+/// <summary>
+/// The length of one axis. Value is the length for Fixed in a <see cref="Placement"/>, and is added to the available space for Fill.
+/// </summary>
 public readonly record struct Extent(Sizing Rule, float Value = 0)
 {
     public static Extent Fit => new(Sizing.Fit);
@@ -25,7 +27,7 @@ public readonly record struct Extent(Sizing Rule, float Value = 0)
     public static implicit operator Extent(float length) => new(Sizing.Fixed, length);
 }
 
-/// <summary>Position and size as written in a template. Null if an attribute is missing.</summary>
+/// <summary>Position and size as written in a template.</summary>
 public record struct Placement
 {
     /// <summary>The point of the parent to which the node is attached.</summary>

@@ -3,7 +3,7 @@ namespace Platform;
 /// <summary>A null Page stands for the graphic's MainTexture. The glyphs of a text may be on several pages.</summary>
 public record struct UIVertex(Vector2 Position, Vector2 Uv, Color Color, Texture? Page = null);
 
-/// <summary>Four vertices for each quad: bottom-left, top-left, top-right, bottom-right.</summary>
+/// <summary>Four vertices for each quad: bottom-left, top-left, top-right, bottom-right, unless it was flipped or cut.</summary>
 public sealed class QuadMesh
 {
     UIVertex[] vertices = [];

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Shows a texture created at run time or, without one, a rectangle in its colour.</summary>
+/// <summary>Shows a texture or, without one, a rectangle in its colour. For an exception, see <see cref="Graphic.IsLeftBlank"/>.</summary>
 public class RawImage : Graphic
 {
     public Texture? Texture { get; set => Change(ref field, value, layout: true); }

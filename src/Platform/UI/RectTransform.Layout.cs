@@ -19,7 +19,7 @@ public sealed partial class RectTransform
     float? contentWidth;
     (float ForWidth, float Height)? contentHeight;
 
-    /// <summary>How the layout determines the length of this axis. By default, it doesn't change it.</summary>
+    /// <summary>How the layout determines the length of this axis. To set a length, use <see cref="Size"/> instead.</summary>
     public Extent WidthRule { get => widthRule; set => SetRule(ref widthRule, value); }
 
     /// <inheritdoc cref="WidthRule"/>
@@ -37,7 +37,7 @@ public sealed partial class RectTransform
 
     internal float ContentWidth => contentWidth ??= Layout.MeasureContent(this, Axis.X, 0);
 
-    /// <summary>Updates the layout immediately. All sizes in the subtree are then correct, even if it is hidden.</summary>
+    /// <summary>Updates the layout immediately, even if this node is hidden. Hidden nodes below it are left out.</summary>
     public void LayoutNow()
     {
         SceneObject.FindAbove<Canvas>()?.Root.FitToScreen();

@@ -10,7 +10,7 @@ public sealed partial class RectTransform : Transform
     Vector2 sizeDelta = new(100);
     Rect rect = new(-50, -50, 100, 100);
 
-    // Set for a root canvas, which has the size and position of the screen regardless of its anchors.
+    // If set, used instead of the anchors; see CoverScreen.
     (Vector2 Size, Vector3 Place)? screen;
 
     public Vector2 AnchorMin { get => anchorMin; set => Change(ref anchorMin, value); }
@@ -21,7 +21,8 @@ public sealed partial class RectTransform : Transform
     public Vector2 AnchoredPosition { get => anchoredPosition; set => Change(ref anchoredPosition, value); }
 
     /// <summary>
-    /// Size in addition to the distance between the anchors. If code changes an axis, the layout no longer determines its size.
+    /// Size in addition to the distance between the anchors. Changing an axis resets its <see cref="WidthRule"/> or
+    /// <see cref="HeightRule"/>.
     /// </summary>
     public Vector2 SizeDelta
     {
@@ -62,7 +63,7 @@ public sealed partial class RectTransform : Transform
         }
     }
 
-    /// <summary>Whether it is highlighted, with everything inside it, because the mouse points at it.</summary>
+    /// <summary>Whether it is highlighted, with everything inside it except texts.</summary>
     internal bool IsLit
     {
         get;

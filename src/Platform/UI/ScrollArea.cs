@@ -12,17 +12,17 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     const float PageShare = .9f;
 
     /// <summary>The fraction of a pull beyond its end by which the content initially follows.</summary>
-    const float Resistance = .55f;
+    const float PullShare = .55f;
 
     readonly ScrollMotion motion = new();
 
     /// <summary>Null unless the content is being dragged.</summary>
     Drag? drag;
 
-    /// <summary>The content's position in the last frame.</summary>
+    /// <summary>The position from which the content's speed is measured.</summary>
     Vector2 lastPosition;
 
-    /// <summary>The state that <see cref="Changed"/> was last called with.</summary>
+    /// <summary>The state at the last call of <see cref="Changed"/>.</summary>
     (Vector2 Position, Vector2 Content, Vector2 View)? reported;
 
     bool cloning;
@@ -44,7 +44,7 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     /// <summary>Whether the content can be pulled beyond its ends and springs back. Otherwise, it stops there.</summary>
     public bool Elastic { get; set; } = true;
 
-    /// <summary>Whether the content has no ends. The code that sets this must move it back itself.</summary>
+    /// <summary>Whether the content has no ends. The code that sets this must move the content back itself.</summary>
     public bool Unbounded { get; set; }
 
     public bool Inertia { get; set; } = true;
@@ -55,7 +55,7 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     /// <summary>Speed of the content in units per second.</summary>
     public Vector2 Velocity { get => motion.Velocity; set => motion.Velocity = value; }
 
-    /// <summary>(0, 1) is the top left. Setting it updates the layout first, so that new rows are taken into account.</summary>
+    /// <summary>(0, 1) is the top left. While the object is active, setting this updates the layout first, to include new rows.</summary>
     public Vector2 Normalized
     {
         get => Content == null ? Vector2.UnitY : new(NormalizedOn(Axis.X), NormalizedOn(Axis.Y));
@@ -71,7 +71,8 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     }
 
     /// <summary>
-    /// Called with <see cref="Normalized"/> towards the end of each frame in which the content has moved or a size has changed.
+    /// Called with <see cref="Normalized"/> in the first frame, and whenever the content has moved or a size has changed since the last
+    /// call. Runs before OnLateUpdate.
     /// </summary>
     public Action<Vector2>? Changed { get; set; }
 
@@ -91,7 +92,7 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         }
     }
 
-    /// <summary>How far the content can move in each direction; 0 on an axis that doesn't scroll.</summary>
+    /// <summary>How far the content can move in each direction. Unless it is unbounded, 0 on an axis that doesn't scroll.</summary>
     ScrollEnds Ends
     {
         get
@@ -105,7 +106,7 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
 
     public void Stop() => motion.Stop();
 
-    /// <summary>Call this after moving the content during a drag, so that the jump doesn't count as speed.</summary>
+    /// <summary>Makes a drag continue from where code has moved the content, without counting the jump as speed.</summary>
     public void Refresh()
     {
         if (Content == null) return;
@@ -217,7 +218,8 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     }
 
     /// <summary>
-    /// The wheel's movement along the free axes. A list that only scrolls horizontally follows both directions of the wheel.
+    /// In which direction and by how many notches the wheel moves the content. A list that only scrolls horizontally follows both axes of
+    /// the wheel.
     /// </summary>
     Vector2 Notches(PointerData data)
     {
@@ -240,12 +242,12 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     }
 
     /// <summary>
-    /// The further the content is pulled beyond its end, the less it follows. It never moves by more than the size of the view.
+    /// The further the content is pulled beyond its end, the less it follows. Its end never moves further than the size of the view.
     /// </summary>
     Vector2 Stretch(Vector2 pull)
     {
         var view = Vector2.Max(View.Size, Vector2.One);
-        return pull * Resistance * view / (view + Vector2.Abs(pull) * Resistance);
+        return pull * PullShare * view / (view + Vector2.Abs(pull) * PullShare);
     }
 
     void MoveTo(Vector2 position) =>
@@ -289,7 +291,7 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     }
 
     /// <param name="Pointer">The pointer's position when the drag began.</param>
-    /// <param name="Content">The content's position when the drag began.</param>
+    /// <param name="Content">The content's position when the drag began, adjusted by <see cref="Refresh"/>.</param>
     /// <param name="MovedTo">The position to which the drag last moved the content.</param>
     readonly record struct Drag(Vector2 Pointer, Vector2 Content, Vector2 MovedTo);
 }

@@ -1,7 +1,7 @@
 namespace Platform;
 
 /// <summary>
-/// Moves scrolled content while it isn't being dragged: by the wheel, by inertia after a drag, and back from beyond an end.
+/// Moves scrolled content while it isn't being dragged: by wheel and keys, by inertia after a drag, and back from beyond an end.
 /// </summary>
 sealed class ScrollMotion
 {
@@ -77,7 +77,7 @@ sealed class ScrollMotion
         return (speed - slowed) / Friction;
     }
 
-    // Critically damped, which is the fastest way back without overshooting.
+    // Critically damped, which is the fastest way back without oscillating.
     float Spring(int axis, float back, float seconds)
     {
         float push = velocity[axis] - SpringRate * back;

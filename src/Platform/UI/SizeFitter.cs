@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Gives its node the preferred size of the content, overriding any size set by code.</summary>
+/// <summary>Applies the rule <see cref="Sizing.Fit"/> to the chosen axes of its node, even if code sets a size.</summary>
 public class SizeFitter : Component
 {
     public bool Width { get; set => Layout.Change(this, ref field, value); }

@@ -6,7 +6,7 @@ namespace Platform;
 /// </summary>
 public class Slider : DragControl, IScrollHandler
 {
-    /// <summary>How far a key moves it, as a fraction of the whole range.</summary>
+    /// <summary>How far a key moves it, as a fraction of the whole range. With <see cref="Whole"/>, a key moves it by 1.</summary>
     const float KeyStep = .05f;
 
     float current;

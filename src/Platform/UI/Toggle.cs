@@ -5,7 +5,7 @@ public class Toggle : Control, IClickHandler
 {
     static long lastChoice;
 
-    /// <summary>A running number. If two toggles are on, the one with the higher number was switched on later.</summary>
+    /// <summary>A running number. If two toggles are on, the one with the higher number was chosen later.</summary>
     long choice;
 
     /// <summary>Code may switch off the last active toggle of a group. A click can't, unless the group allows none.</summary>
@@ -25,7 +25,7 @@ public class Toggle : Control, IClickHandler
         }
     }
 
-    /// <summary>Called while On is being set, but only if it actually changes, and after the others in the group are off.</summary>
+    /// <summary>Called while On is being set, but only if it actually changes.</summary>
     public Action<bool>? Changed { get; set; }
 
     /// <summary>The toggle is a member of the group only while it is running.</summary>

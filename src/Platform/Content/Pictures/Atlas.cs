@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Packs small pictures into shared textures, in rows of similar height, so that a window is drawn in few batches.</summary>
+/// <summary>Packs small pictures into shared textures, so that a window is drawn in few batches.</summary>
 static class Atlas
 {
     const int PageSide = 2048;
@@ -32,9 +32,7 @@ static class Atlas
         return Sheet.Of(page, new(framed.X + 1, framed.Y + 1, pixels.Width, pixels.Height));
     }
 
-    /// <summary>
-    /// Drops all pages if the screen size has changed, which resizes every picture. If it returns true, everything must be rebuilt.
-    /// </summary>
+    /// <summary>Drops all pages if the screen size has changed. If it returns true, all canvases must be rebuilt.</summary>
     public static bool DropIfResized()
     {
         if (pages.Count == 0 || screenSize == Screen.RasterSize) return false;

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>A texture of the atlas. Pictures stay in main memory only until they are uploaded to the graphics card.</summary>
+/// <summary>A texture of an atlas. Pictures stay in main memory only until they are uploaded to the graphics card.</summary>
 sealed class AtlasPage(int width, int height) : Texture(width, height)
 {
     readonly List<(int X, int Y, Pixels Pixels)> waiting = [];

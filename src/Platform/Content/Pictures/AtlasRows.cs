@@ -1,8 +1,8 @@
 namespace Platform;
 
-/// <summary>Finds room for small pictures on shared pages, in rows of similar height.</summary>
+/// <summary>Finds room for small pictures on shared pages, in rows by height.</summary>
 /// <param name="step">Row heights are multiples of this number of pixels, so that pictures of similar height share a row.</param>
-/// <param name="addPage">Creates a page when the last one has no room for another row.</param>
+/// <param name="addPage">Creates the first page, and another whenever the last one has no room for a new row.</param>
 sealed class AtlasRows(int step, Func<AtlasPage> addPage)
 {
     /// <summary>In the order of their creation, so the last one ends the used part of the last page.</summary>

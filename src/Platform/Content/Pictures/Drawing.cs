@@ -37,7 +37,9 @@ abstract class Drawing
     /// <summary>Whether the middle between all four borders has a single colour, so that it needn't be repeated.</summary>
     public virtual bool HasPlainMiddle => false;
 
-    /// <summary>Whether a wide screen shows more than its box. It must then be requested again when the screen changes its shape.</summary>
+    /// <summary>
+    /// Whether a wide screen shows more than its box. If so, <see cref="For"/> must be called again when the screen changes its shape.
+    /// </summary>
     public virtual bool ExtendsOnWideScreens => false;
 
     /// <summary>The version of this drawing for a rectangle of that size.</summary>
@@ -46,10 +48,10 @@ abstract class Drawing
     /// <summary>Starts the slow part of showing it for the first time, in the background.</summary>
     public virtual Task Prepare() => Task.CompletedTask;
 
-    /// <summary>The pixels that <see cref="RasteriseAhead"/> is creating or has created, until they are used.</summary>
+    /// <summary>The pixels last queued in the background, until they are used. Null if there are none.</summary>
     public Lazy<Pixels>? PixelsAhead => ahead.Pixels;
 
-    /// <summary>Returns the drawing rasterised with at least that many pixels per unit.</summary>
+    /// <summary>Returns the drawing with about that many pixels per unit; fewer for very large sizes. Swatches ignore the scale.</summary>
     public Sheet At(Vector2 scale)
     {
         var size = SizeAt(scale);
@@ -74,8 +76,8 @@ abstract class Drawing
     public Task RasteriseAhead(Vector2 scale)
     {
         var size = SizeAt(scale);
-        bool isMade = ahead.Size == size || FindSheet(size) != null;
-        return isMade ? Task.CompletedTask : Enqueue(size.Width, size.Height);
+        bool isQueuedOrDone = ahead.Size == size || FindSheet(size) != null;
+        return isQueuedOrDone ? Task.CompletedTask : Enqueue(size.Width, size.Height);
     }
 
     public virtual Pixels Rasterise(int width, int height) => Pixels.Draw(width, height, canvas =>

@@ -6,13 +6,13 @@ namespace Platform;
 /// The header of a drawing translated by the build, with everything that layout needs. src/DrawingBuilder compiles this same file to write
 /// it. Rectangles are left, top, width and height.
 /// </summary>
-/// <param name="Across">The two borders, the length of the repeating piece, and 1; all 0 without borders.</param>
+/// <param name="Across">The two borders, the length of the repeating piece or 0, and 1. All are 0 without borders.</param>
 readonly record struct DrawingHead(Vector4 View, Vector4 Box, Vector4 Across, Vector4 Down)
 {
-    /// <summary>The first bytes of a recorded drawing, written by Skia.</summary>
+    /// <summary>The first bytes after the header if the drawing has a single layer that doesn't move. Written by Skia.</summary>
     static ReadOnlySpan<byte> Strokes => "skiapict"u8;
 
-    /// <summary>The first bytes of a drawing with several layers.</summary>
+    /// <summary>The first bytes after the header of any other drawing.</summary>
     static ReadOnlySpan<byte> Layers => "layers: "u8;
 
     public static int Length => Marshal.SizeOf<DrawingHead>();

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Platform;
 
 /// <summary>
-/// Paper of any size: four corners, with a single stitch between them that repeats. A side that is too short for this is drawn at its
-/// actual length, so circles and pills have separate drawings.
+/// Paper of any size: four corners, and between them a single stitch that repeats or, without a seam, a plain piece that stretches. A side
+/// that is too short for this is drawn at its actual length, so circles and pills have separate drawings.
 /// </summary>
 sealed class PaperDrawing : Drawing
 {
@@ -12,17 +12,17 @@ sealed class PaperDrawing : Drawing
     const float HoleDepth = 3;
     const float ThreadRoom = 3;
 
-    /// <summary>Circles and pills specify a huge radius. This one is used until the size of the rectangle limits it.</summary>
+    /// <summary>Maximum radius while the size of the rectangle isn't known. Circles and pills specify a huge one.</summary>
     const float MaxOwnRadius = 16;
 
-    /// <summary>The drawings for rectangles with a short side, by corner radius and fixed lengths.</summary>
+    /// <summary>The drawings for actual rectangles, by corner radius and the lengths of short sides; 0 for the others.</summary>
     readonly Dictionary<(float Radius, Vector2 FixedSize), PaperDrawing> shapes = [];
 
     readonly float radius;
 
     public PaperDrawing(Paper paper) : this(paper, Math.Min(paper.Radius, MaxOwnRadius), default) { }
 
-    /// <param name="fixedSize">0 for a side that has borders and repeats.</param>
+    /// <param name="fixedSize">The lengths of short sides; 0 for a side with borders, which fits any length.</param>
     PaperDrawing(Paper paper, float radius, Vector2 fixedSize)
     {
         Paper = paper;
@@ -50,7 +50,7 @@ sealed class PaperDrawing : Drawing
     public override bool HasPlainMiddle => true;
 
     /// <summary>
-    /// Length of a stitch with its gap: shortest on round shapes, longest on large sheets, whose seam is far from the edge.
+    /// Approximate length of a stitch with its gap: shortest on round shapes, longest where the seam is far from the edge.
     /// </summary>
     float Stitch => Paper.Radius > 100 ? 16
         : Paper.Thread >= 10 ? 23
@@ -116,7 +116,7 @@ sealed class PaperDrawing : Drawing
     void PaintTray(SKCanvas canvas, SKRect tray) =>
         Hole(canvas, tray, Inner(radius, Paper.Tray), Paper.Tone with { Face = Paper.Ground.Face }, HoleDepth);
 
-    /// <summary>Length of the part of a side that isn't repeated, because it bends with that radius.</summary>
+    /// <summary>Length of the borders at both ends of a side, for corners with that radius.</summary>
     float Corner(float bend) => Paper.Thread > 0
         ? Paper.Thread + Math.Max(Inner(bend, Paper.Thread), ThreadRoom)
         : Paper.Tray + Inner(bend, Paper.Tray) + Math.Max(HoleDepth, -Paper.Edge);

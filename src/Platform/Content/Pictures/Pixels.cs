@@ -54,7 +54,8 @@ sealed class Pixels(int width, int height)
         return framed;
     }
 
-    // Transparent pixels take the colour of a neighbour. Otherwise, filtering would draw a dark line around every shape.
+    // Transparent pixels beside a shape take its colour. Otherwise, scaling the picture without premultiplied alpha, as for an icon, would
+    // draw a dark line around every shape.
     void Bleed()
     {
         var all = All;

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Platform;
 
 /// <summary>
-/// A drawing of the content, as translated by the build. Its strokes are only read if a size is needed that isn't in the cache.
+/// A drawing of the content, as translated by the build. Its strokes are only parsed if the cache lacks its pixels.
 /// </summary>
 sealed class RecordedDrawing : Drawing
 {
@@ -21,7 +21,7 @@ sealed class RecordedDrawing : Drawing
 
     readonly ContentFile file;
 
-    /// <summary>The whole area of the file. <see cref="Drawing.View"/> is the part that is visible on the current screen.</summary>
+    /// <summary>The whole area of the file. <see cref="Drawing.View"/> is the part that this version shows.</summary>
     readonly Rect whole;
 
     readonly int step;
@@ -125,7 +125,7 @@ sealed class RecordedDrawing : Drawing
     }
 
     /// <summary>
-    /// Reads the strokes from the file again. Keeping those of all drawings would take four times the memory of the ones ever needed.
+    /// Reads the strokes from the file again. Keeping them from the start would waste memory, as few are needed once the cache is filled.
     /// </summary>
     (float, SKPicture)[]? ReadLayers()
     {

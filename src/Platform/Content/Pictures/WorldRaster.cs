@@ -1,8 +1,8 @@
 namespace Platform;
 
 /// <summary>
-/// The pixels of a drawing in the world. As cameras zoom constantly, it normally has a single raster, slightly finer than the screen. A
-/// finer one is used only when a camera comes close.
+/// The pixels of a drawing in the world. As cameras zoom constantly, it normally has a single raster, somewhat finer than in a window. An
+/// even finer one is used only when a camera comes close.
 /// </summary>
 sealed class WorldRaster(Drawing drawing)
 {
@@ -24,7 +24,8 @@ sealed class WorldRaster(Drawing drawing)
     static Vector2 CloseUpScale => 2 * Scale;
 
     /// <summary>
-    /// Returns the raster for that scale. The finer one is created in the background; until then, the usual one is returned.
+    /// Returns the raster for that scale. The finer one is created in the background; until then, the usual one is returned. With a stepped
+    /// clock, it is created at once.
     /// </summary>
     /// <param name="scale">Screen pixels per unit of the drawing.</param>
     public Sheet At(float scale)

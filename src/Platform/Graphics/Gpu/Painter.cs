@@ -3,12 +3,12 @@ namespace Platform;
 enum StencilMode { Test, Push, Pop }
 
 /// <summary>
-/// Draws to one target at a time. Single quads are batched until the texture or material changes; buffers are drawn directly.
-/// On the graphics card, all colours are premultiplied with alpha, so that a single blend mode works for everything.
+/// Draws to one target at a time. Consecutive quads with the same texture, material and shader values are batched; buffers are drawn
+/// directly. All colours are premultiplied with alpha before blending, so that a single blend mode works for everything.
 /// </summary>
 static unsafe class Painter
 {
-    /// <summary>Maximum distance of objects from the z plane if pixels are the world coordinates.</summary>
+    /// <summary>Maximum distance of objects from the plane z = 0 if pixels are the world coordinates.</summary>
     const float FlatDepth = 1e5f;
 
     static readonly ShaderKey useClipRect = "_UseClipRect", clipRect = "_ClipRect", writesDepth = "_ZWrite";
@@ -21,7 +21,7 @@ static unsafe class Painter
     static DepthTexture? depths;
     static Matrix4x4 worldToClip;
 
-    /// <summary>The target's buffers that have been cleared: depth with the first solid object, stencil with the first mask.</summary>
+    /// <summary>Bit mask of the buffers cleared since <see cref="Begin"/>: depth, stencil or both.</summary>
     static int cleared;
 
     /// <summary>Whether a mask is being opened or closed, so that no colours are written.</summary>
@@ -43,7 +43,7 @@ static unsafe class Painter
 
     public static Vector2 TargetSize => new(target.Width, target.Height);
 
-    /// <summary>Never reset; tests and benchmarks use the difference.</summary>
+    /// <summary>Counted since the program started; never reset.</summary>
     public static int DrawCalls { get; private set; }
 
     /// <inheritdoc cref="DrawCalls"/>
@@ -98,7 +98,8 @@ static unsafe class Painter
     }
 
     /// <summary>
-    /// Draws some quads of a buffer. A missing texture is taken from the material; a missing material is replaced by the default one.
+    /// Draws some quads of a buffer. A missing texture is taken from the shader values or the material. A missing material is replaced by
+    /// the default one.
     /// </summary>
     public static void Draw(
         QuadBuffer buffer, int firstQuad, int quads, in Matrix4x4 localToWorld, Texture? texture, Material? material,
@@ -196,7 +197,7 @@ static unsafe class Painter
         Triangles += indices / 3;
     }
 
-    /// <summary>Sets how the depth buffer is used. It isn't created or cleared before the first solid object.</summary>
+    /// <summary>Sets how the depth buffer is used. Nothing is tested against it before it has been cleared.</summary>
     static void SetDepth(DepthUse use)
     {
         bool solid = use == DepthUse.Solid;
@@ -208,7 +209,7 @@ static unsafe class Painter
 
     static bool IsCleared(int buffer) => (cleared & buffer) != 0;
 
-    /// <summary>Clears a buffer before its first use for this target.</summary>
+    /// <summary>Clears a buffer before its first use since <see cref="Begin"/>.</summary>
     static void ClearOnce(int buffer)
     {
         if (IsCleared(buffer)) return;
@@ -221,7 +222,7 @@ static unsafe class Painter
     }
 
     /// <summary>
-    /// The clipping rectangle for effects in lists. In the shader values, it is left, bottom, right and top in world space.
+    /// The clipping rectangle in pixels of the target, or null. The shader values hold it as left, bottom, right and top in world space.
     /// </summary>
     static Rect? OwnClip(ShaderValues? values)
     {

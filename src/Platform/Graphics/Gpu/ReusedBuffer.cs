@@ -30,7 +30,7 @@ sealed unsafe class ReusedBuffer(ReusedBuffer.Room largest) : TriangleBuffer
         int end = middle + triangleBytes.Length;
         int to = (int)Math.Min((long)from + maxBytes, end);
 
-        // Vertices and triangles are each allocated with their first piece, so that no frame has to allocate both.
+        // Vertices and triangles are each allocated with their first piece, as allocating both at once could delay a frame.
         if (from == 0) EnsureRoom(Vertices, cornerBytes.Length, ref own.Corners, ref largest.Corners);
         if (from <= middle && to > middle)
             EnsureRoom(Indices, triangleBytes.Length, ref own.Triangles, ref largest.Triangles);

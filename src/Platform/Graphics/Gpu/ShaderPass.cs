@@ -3,7 +3,7 @@ using System.Text;
 namespace Platform;
 
 /// <summary>One program of a shader, compiled on first use. All uniforms are vec4, mat4 or textures.</summary>
-/// <param name="placing">The statement that computes a vertex position.</param>
+/// <param name="placing">The statements that compute the position of a vertex.</param>
 sealed unsafe class ShaderPass(string fragment, string placing = ShaderPass.DefaultPlacing)
 {
     const string DefaultPlacing = "gl_Position = toClip * vec4(position, 1);";

@@ -1,8 +1,8 @@
 namespace Platform;
 
 /// <summary>
-/// A road, river or border: bands along a line on the ground, one on top of another. Their widths are in world units. From a distance, a
-/// band keeps its minimum width in pixels, or disappears if it has none.
+/// A line on the ground, such as a road or border. It consists of bands, one on top of another, whose widths are in world units.
+/// From a distance, a band keeps its minimum width in pixels, or disappears if it has none.
 /// </summary>
 public sealed class GroundLine : Renderer
 {
@@ -107,7 +107,8 @@ public sealed class GroundLine : Renderer
 
     /// <summary>
     /// The shader's values for moving stitches: the distance between two of them, the fraction that a stitch fills, how far they have
-    /// moved, and how pointed they are. They grow with the band, but in steps, as they would otherwise all shift while the camera rises.
+    /// moved, and how pointed they are. The stitches grow with the band, but in steps, as they would otherwise all shift while the camera
+    /// rises.
     /// </summary>
     static Vector4 StitchesOf(GroundBand band, float growth)
     {
@@ -210,7 +211,7 @@ public sealed class GroundLine : Renderer
     }
 
     /// <summary>The position at a distance along the line, and the direction across the line there.</summary>
-    /// <param name="next">The index of the next point at that distance.</param>
+    /// <param name="next">The index of the point that ends the segment with that distance.</param>
     (Vector2 Place, Vector2 Side) Locate(float distance, int next)
     {
         Vector2 start = At(next - 1), end = At(next);
@@ -248,7 +249,7 @@ public sealed class GroundLine : Renderer
     }
 }
 
-/// <summary>One of the bands of a <see cref="GroundLine"/>. Lengths are in world units.</summary>
+/// <summary>One of the bands of a <see cref="GroundLine"/>. Lengths are in world units, as seen from nearby.</summary>
 public sealed class GroundBand
 {
     public Color Color { get; set; } = Color.White;
@@ -260,10 +261,10 @@ public sealed class GroundBand
     /// <summary>Offset to the left of the line.</summary>
     public float Aside { get; set; }
 
-    /// <summary>Offset to the south of the line, used to show an edge.</summary>
+    /// <summary>Offset to the south of the line.</summary>
     public float Down { get; set; }
 
-    /// <summary>How much shorter than the line the band is at either end.</summary>
+    /// <summary>How much shorter than the line the band is at either end. Ignored if the band has stitches that don't move.</summary>
     public float Inset { get; set; }
 
     /// <summary>Length of a stitch, and of the gap to the next one. 0 for a continuous band.</summary>

@@ -33,7 +33,7 @@ public sealed record GroundSheet(string Name, Color Color, float Thickness, Func
     /// <summary>The colour of its edge, which is visible below the near rim.</summary>
     internal uint Edge { get; } = Vertex.Pack(Color.Lerp(Color, ink, .24f));
 
-    /// <summary>The colour of the light lip on the far rim. It is fainter on the cold colours of water and snow.</summary>
+    /// <summary>The colour of the light lip on the far rim. It is fainter on bluish colours, such as those of water.</summary>
     internal uint Lip { get; } = Vertex.Pack(Color.Lerp(Color, Color.White, .5f) with { A = IsCold(Color) ? .25f : 1 });
 
     /// <summary>How far edge and shade extend below a near rim, in pixels.</summary>
@@ -41,7 +41,6 @@ public sealed record GroundSheet(string Name, Color Color, float Thickness, Func
 
     static bool IsCold(Color color) => color.B > color.R;
 
-    /// <summary>At least one pixel, over which the rim fades out.</summary>
     static float EdgeOf(float thick) => Math.Max(thick, 1);
 
     static ShaderValues ValuesFor(float edge)

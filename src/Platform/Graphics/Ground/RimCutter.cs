@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Platform;
 
 /// <summary>
-/// Cuts a sheet along its rims within one cell, with as few corners as possible without a visible difference. The points on the cell's
-/// sides are always kept, so that neighbouring cells match. The unit of length is the distance between two heights.
+/// Cuts a sheet along its rims within one cell. The rims are simplified, except for their points on the cell's sides, so that neighbouring
+/// cells match. The unit of length is the distance between two heights.
 /// </summary>
 sealed class RimCutter(int parts)
 {
@@ -92,7 +92,7 @@ sealed class RimCutter(int parts)
     }
 
     /// <summary>
-    /// Cuts a piece whose outline follows a rim to the cell's side, then that side to the next rim, until it is back at the start.
+    /// Cuts a piece whose outline follows a rim to the cell's border, then the border to the next rim, until it is back at the start.
     /// </summary>
     /// <param name="start">Where the first rim begins, as a step along the cell's sides.</param>
     void CutPiece(int start)
@@ -122,7 +122,7 @@ sealed class RimCutter(int parts)
         Follow(crossing);
         bool isHole = PathArea() < 0;
 
-        // Next to another rim, such a small hole would hardly be visible, so it is left out.
+        // A hole is left out if another rim of the cell has already been cut.
         if (isHole && first > 0) return;
 
         if (isHole) SurroundHole();
@@ -139,7 +139,7 @@ sealed class RimCutter(int parts)
     }
 
     /// <summary>
-    /// Adds the cell's outline, which continues from its first corner to the nearest point of the hole, with no part of it in between.
+    /// Adds the cell's outline, which continues from its first corner to the nearest point of the hole. Nothing of the hole is in between.
     /// </summary>
     void SurroundHole()
     {

@@ -4,7 +4,7 @@ namespace Platform;
 
 /// <summary>
 /// Cuts the tiles of a pile, one after another, on any thread. A sheet's rim is where the smoothed surface of its heights crosses zero,
-/// so tiles always match, whatever their level of detail. Instead of texture coordinates, vertices have an offset in pixels: with it, the
+/// which adjacent tiles compute alike, so they match. Instead of texture coordinates, vertices have an offset in pixels: with it, the
 /// shader draws edge, lip, shade and the soft last pixel in the same width at any camera height.
 /// </summary>
 sealed class SheetCutter
@@ -14,7 +14,7 @@ sealed class SheetCutter
     SheetLevel level;
     float cell;
 
-    // Reused for all tiles and piles, since the vertices of a tile are large enough to cause the slowest kind of garbage collection.
+    // Reused for all tiles and piles, to create less garbage.
     readonly List<Vertex> corners = [];
     readonly List<int> triangles = [];
 
@@ -76,7 +76,7 @@ sealed class SheetCutter
         FadeRims(sheet.Face);
     }
 
-    /// <summary>Joins adjacent full cells into long rectangles.</summary>
+    /// <summary>Cuts a row of cells, and joins adjacent full ones into long rectangles.</summary>
     void CutRow(GroundSheet sheet, int left, int low, int z)
     {
         int open = -1;

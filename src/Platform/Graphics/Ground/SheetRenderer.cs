@@ -20,7 +20,7 @@ public sealed class SheetRenderer : Renderer
     /// <summary>Ground that may be needed soon.</summary>
     SheetTiles? ahead;
 
-    /// <summary>Coarse ground, drawn where tiles are missing.</summary>
+    /// <summary>Coarse ground, drawn below the other while visible tiles are missing.</summary>
     SheetTiles? under;
 
     Rect view;

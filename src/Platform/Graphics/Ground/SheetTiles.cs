@@ -10,19 +10,18 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
     /// <summary>Number of rings of tiles around the view that are kept.</summary>
     const int Kept = 2;
 
-    /// <summary>
-    /// How many bytes of a tile outside the view are uploaded per frame. The largest tiles are slightly larger than this.
-    /// </summary>
+    /// <summary>How many bytes are uploaded per frame once all visible tiles are ready.</summary>
     const int UploadChunkSize = 512 << 10;
 
-    /// <summary>Having more cutters than threads available for them would only waste memory.</summary>
+    /// <summary>How many cutters the pile may hold at once.</summary>
     static readonly int maxCutters = Math.Clamp(Environment.ProcessorCount - 2, 1, 6);
 
-    /// <summary>Farthest first, like everything on the map.</summary>
+    /// <summary>The farthest first.</summary>
     readonly List<Tile> tiles = [];
 
-    // Reused, so that flights don't create garbage.
+    /// <summary>Dropped tiles, which are reused.</summary>
     readonly Stack<Tile> spares = [];
+
     readonly ReusedBuffer.Room largestTile = new();
 
     /// <summary>The buffers of dropped tiles, from the smallest to the largest.</summary>
@@ -33,8 +32,8 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
     public GroundPile Source => source;
 
     /// <summary>
-    /// Cuts the tiles in the view and one ring around it. Each frame uploads one finished tile, or a piece of one that isn't visible yet.
-    /// Returns true if all visible tiles are ready.
+    /// Cuts the tiles in the view and one ring around it. While visible tiles are missing, each frame uploads one finished tile, and
+    /// afterwards a piece of one. Returns true if all visible tiles are ready.
     /// </summary>
     public bool Reach(Rect view)
     {
@@ -132,9 +131,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
         return true;
     }
 
-    /// <summary>
-    /// Returns the smallest free buffer that is large enough, since allocating memory takes longest. Otherwise, the smallest one grows.
-    /// </summary>
+    /// <summary>Returns the smallest free buffer that is large enough, or else the smallest one. Creates one if none is free.</summary>
     ReusedBuffer BufferFor(SheetCutter cut)
     {
         if (freeBuffers.Count == 0) return new(largestTile);
@@ -222,7 +219,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
 
     sealed class Tile(GroundPile source) : IThreadPoolWorkItem
     {
-        // Set by another thread once the tile is cut.
+        // Also set by the thread that cuts the tile.
         volatile TileState state;
 
         /// <summary>The offset of the next piece to upload.</summary>

@@ -8,7 +8,7 @@ sealed class SmoothSurface(SheetLevel level)
     /// </summary>
     const int Across = 4;
 
-    /// <summary>Number of heights in a row of the tile.</summary>
+    /// <summary>Number of heights in a row, including those around the tile.</summary>
     readonly int row = level.Size + Across - 1;
 
     readonly float[,] weights = WeightsFor(level.Parts);
@@ -20,7 +20,7 @@ sealed class SmoothSurface(SheetLevel level)
     readonly float[] fineHeights = new float[(level.Parts + 1) * (level.Parts + 1)];
 
     /// <summary>Reads the heights of a sheet for the tile whose first cell has that column and row.</summary>
-    /// <returns>False if the sheet covers no part of the tile.</returns>
+    /// <returns>False if no height is positive, so that the sheet can't cover any part of the tile.</returns>
     public bool Read(GroundSheet sheet, int left, int low)
     {
         bool any = false;

@@ -1,8 +1,6 @@
 namespace Platform;
 
-/// <summary>
-/// A texture with mipmaps, for pictures seen from near and far. It can be created on any thread; only its first use needs the main thread.
-/// </summary>
+/// <summary>A texture with mipmaps, for pictures seen from near and far. It can be created on any thread.</summary>
 sealed unsafe class MipmappedPage : Texture
 {
     readonly uint[][] levels;

@@ -1,8 +1,8 @@
 namespace Platform;
 
 /// <summary>
-/// One texture for all pictures that stand on a map, so that they can be drawn in one batch. Mipmaps keep distant pictures from flickering.
-/// The texture is created on another thread.
+/// One texture for all pictures of a <see cref="StandingRenderer"/>, so that they can be drawn in one batch. Mipmaps keep distant pictures
+/// from flickering. The texture is created on another thread.
 /// </summary>
 public sealed class PicturePage : IDisposable
 {
@@ -33,7 +33,7 @@ public sealed class PicturePage : IDisposable
 
     public bool IsReady => pageTask.IsCompletedSuccessfully;
 
-    /// <summary>In the order of the pictures.</summary>
+    /// <summary>One for each picture, at its <see cref="IndexOf"/>.</summary>
     internal PagePiece[] Pieces { get; }
 
     internal Texture Texture => pageTask.Result;

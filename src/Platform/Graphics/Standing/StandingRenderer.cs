@@ -4,7 +4,7 @@ namespace Platform;
 
 /// <summary>
 /// Draws all <see cref="StandingPicture"/>s below its object in one batch. They stand on the ground, leaning back to face the camera, which
-/// may move and tilt but always looks north. They are kept in strips from far to near, so moving the camera requires no sorting.
+/// may move and tilt but always looks north. They are kept in strips and sorted from far to near, so moving the camera requires no sorting.
 /// </summary>
 public sealed class StandingRenderer : Renderer
 {
@@ -19,10 +19,10 @@ public sealed class StandingRenderer : Renderer
 
     Vertex[] corners = [];
 
-    /// <summary>How far the largest picture extends from its foot.</summary>
+    /// <summary>The longest diagonal of any picture so far. No picture extends further from its foot.</summary>
     float reach;
 
-    /// <summary>Must be set before the first picture is added. A replacement must contain the same pictures in the same order.</summary>
+    /// <summary>Must be set before the first picture is added.</summary>
     public PicturePage? Page { get; set; }
 
     /// <summary>How far the ground extends to the north, starting at 0.</summary>
@@ -63,7 +63,7 @@ public sealed class StandingRenderer : Renderer
         int index = StripOf(z);
         var strip = strips[index]!;
 
-        // Trees are removed in every frame of a flight, so this avoids the garbage of a lambda.
+        // A loop, to avoid the garbage of a lambda.
         int at = 0;
         while (strip[at].Id != id) at++;
         strip.RemoveAt(at);
