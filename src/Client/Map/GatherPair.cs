@@ -23,22 +23,21 @@ public sealed class GatherPair
         answer.IsInBattle = collector.IsInBattle();
     }
 
-    /// <summary>Amount left at the resource point. Rounded up, since a unit is left until the troop has gathered all of it.</summary>
+    /// <summary>Amount left at the resource point, rounded up.</summary>
     public int ReserveCount => (int)Math.Ceiling(gatherInfo.Gather);
 
-    /// <summary>Amount that the troop will have gathered when it is full or the resource point is empty.</summary>
+    /// <summary>Amount that the troop will have gathered there when it is full or the resource point is empty.</summary>
     public int MaxCount => (int)gatherInfo.MaxUseLoad;
 
-    /// <summary>Amount that the troop has gathered so far.</summary>
+    /// <summary>Amount that the troop has gathered at this resource point so far.</summary>
     public int UseCount => (int)gatherInfo.Current;
 
     /// <summary>Amount gathered per millisecond.</summary>
     public double Speed => gatherInfo.Speed / 1000;
 
-    /// <summary>In milliseconds. Uses the server's times, which are more precise than the amounts, since those are integers.</summary>
+    /// <summary>In milliseconds.</summary>
     public long GatherRemainTime => Math.Max(0, Math.Min(gatherInfo.detail.endTs, gatherInfo.detail.fullTs) - GameTime.Time);
 
-    /// <summary>Updates the amounts. Nothing is gathered during a fight.</summary>
     public void SecondTick()
     {
         if (gatherInfo.IsInBattle) return;

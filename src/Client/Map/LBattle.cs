@@ -17,7 +17,7 @@ public sealed class LBattle : SessionIns<LBattle>
         this.Forward<BattleResultAssetsNtf>(TEventType.BattleResultAssets);
     }
 
-    /// <summary>Runs once per frame. Battle frames are processed in order, so one that isn't due yet delays all others.</summary>
+    /// <summary>Runs once per frame. Battle frames are processed in order, so one that isn't due yet delays those after it.</summary>
     public void Update(float deltaTime)
     {
         while (battleFrames.TryPeek(out var frame) && frame.timestamp <= GameTime.Time)
@@ -44,7 +44,7 @@ public sealed class LBattle : SessionIns<LBattle>
 
     void OnBattleResultNtf(BattleResultNtf result)
     {
-        // If the result is already due, fire the event immediately, because the server's next message may remove the loser.
+        // If the result is due within a second, fire the event immediately, because the server's next message may remove the loser.
         long seconds = (result.timestamp - GameTime.Time) / 1000;
         if (seconds > 0)
             NTimer.CountDown(seconds, () => EventMgr.FireEvent(TEventType.BattleResult, result));

@@ -1,7 +1,8 @@
 namespace Logic;
 
 /// <summary>
-/// The player's energy, which regenerates over time, and the city's shield, which costs energy. Also sends the request to move the city.
+/// The player's energy, which regenerates over time, and the city's shield, which costs energy or an item. Also sends the request to move
+/// the city.
 /// </summary>
 public sealed class LEnergyGauge : SessionIns<LEnergyGauge>
 {
@@ -20,13 +21,13 @@ public sealed class LEnergyGauge : SessionIns<LEnergyGauge>
 
     public int MaxGaugeValue => gaugeDetail?.maxValue ?? 0;
 
-    /// <summary>Time until the gauge is full, in milliseconds. Negative once it is.</summary>
+    /// <summary>Time until the gauge is full, in milliseconds; 0 or less if it is.</summary>
     public long RecoverRemainTime => gaugeDetail is { } gauge ? gauge.finishTime - GameTime.Time : 0;
 
-    /// <summary>Moving the city costs an item instead of energy, so no amount of energy is enough while the city is being placed.</summary>
+    /// <summary>The city can't be moved with energy: while it is being placed, no amount is enough.</summary>
     public int TeleportNeedGauge => gaugeDetail != null && CityTeleportManager.I.IsProcessing && MainCity != null ? int.MaxValue : 0;
 
-    /// <summary>In milliseconds; 0 without a shield.</summary>
+    /// <summary>In milliseconds; 0 or less without a shield.</summary>
     public long ShieldRemainTime => ShieldRemainEndTime > 0 ? ShieldRemainEndTime - GameTime.Time : 0;
 
     public long ShieldRemainEndTime => Math.Max(0, MainCity?.onShield ?? 0);
@@ -69,7 +70,6 @@ public sealed class LEnergyGauge : SessionIns<LEnergyGauge>
         EventMgr.FireEvent(TEventType.EnergyGaugeUpdate);
     }
 
-    /// <summary>Shows a message for every error, because those that are specific to shields aren't shown automatically.</summary>
     static void OnActiveShieldAck(ActiveShieldAck answer)
     {
         FireIfSucceeded(answer.errCode, TEventType.ActiveShieldSucceed);

@@ -5,7 +5,6 @@ public sealed class LFavorites : SessionIns<LFavorites>
 {
     readonly OrderedDictionary<long, EntityInfo> favorites = [];
 
-    /// <summary>All favourites in the order in which they were saved.</summary>
     public IEnumerable<CoordsFav> All => favorites.Values.Select(entity => entity.CoordsFav!);
 
     public void Init()
@@ -40,7 +39,7 @@ public sealed class LFavorites : SessionIns<LFavorites>
             EventMgr.FireEvent(type, answer);
         });
 
-    /// <summary>Adds and removes saved places on the map. The answer always contains the complete list.</summary>
+    /// <summary>Adds and removes places on the map to match the complete list.</summary>
     void SyncMapEntityCoordsFavorites(List<CoordsFav> places)
     {
         HashSet<long> saved = [.. places.Select(place => place.id)];

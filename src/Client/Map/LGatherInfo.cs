@@ -1,8 +1,8 @@
 namespace Logic;
 
 /// <summary>
-/// Gathering progress of the player's troops, rallies and convoys. The server sends it whenever one of them changes; in between, it is
-/// calculated every second.
+/// Gathering progress of the player's troops. Between the server's answers, it is calculated every second. Rallies and convoys would be
+/// included, but the server doesn't let them gather.
 /// </summary>
 public sealed class LGatherInfo : SessionIns<LGatherInfo>
 {
@@ -36,7 +36,7 @@ public sealed class LGatherInfo : SessionIns<LGatherInfo>
         return new(point, row);
     }
 
-    /// <summary>Returns how much is left at a resource point, including the current progress of the player's own troop there.</summary>
+    /// <summary>Returns how much is left at a resource point. Takes the progress of the player's own troop there into account.</summary>
     public int GetGatherRssRemain(long id)
     {
         if (GetGatherableNpc(id) is not { } point) return 0;
@@ -44,17 +44,16 @@ public sealed class LGatherInfo : SessionIns<LGatherInfo>
         return GetGatherPairByCollector(point.TroopId)?.ReserveCount ?? point.Remain;
     }
 
-    /// <summary>Returns null if the troop isn't gathering for the player, or if the server hasn't sent its progress yet.</summary>
+    /// <summary>Returns null if the troop's progress isn't known.</summary>
     public GatherPair? GetGatherPairByCollector(long troopId) => collectorToGatherPairs.GetValueOrDefault(troopId);
 
-    /// <summary>Requests a troop's current progress.</summary>
+    /// <summary>Requests a troop's current progress. The callback is ignored if an earlier one for this troop is still waiting.</summary>
     public void RequestGatherInfo(long troopId, Action<GatherInfoAck> onAnswer)
     {
         callbackMap.TryAdd(troopId, onAnswer);
         SyncGatherInfo(troopId);
     }
 
-    /// <summary>Returns null if the entity has never gathered anything.</summary>
     internal static GatherInfo? GatherInfoOf(EntityInfo entity) =>
         entity.PlayerTroop?.gather ?? entity.RallyTroop?.gather ?? entity.property?.convoy?.gather;
 

@@ -11,7 +11,7 @@ public sealed class LGatherableNpc(NpcGatherInfo point, CR8Gather row)
     public int RssId => row.Resource is [var resource, ..] ? resource.Id : 0;
     public int Remain => point.remains is [var left, ..] ? (int)left.val : 0;
 
-    /// <summary>Amount gathered per millisecond, with all bonuses of the player except those of heroes.</summary>
+    /// <summary>Amount gathered per millisecond, without the bonuses from heroes.</summary>
     public double GoldSpeed => SpeedWithHeroes(0);
 
     /// <summary>Returns how much a line-up gathers per millisecond.</summary>

@@ -1,11 +1,9 @@
 namespace Logic;
 
-/// <summary>
-/// The marks that the player, their alliance and their horde have placed on the map, newest first. The server sends all changes.
-/// </summary>
+/// <summary>The marks that the player, their alliance and their horde have placed on the map, newest first.</summary>
 public sealed class LMapMarkingMgr : SessionIns<LMapMarkingMgr>
 {
-    const int UnionKindCount = 2, HordeKindCount = 3;
+    const int UnionCategory = 2, HordeCategory = 3;
 
     /// <summary>The player's own kinds of marks.</summary>
     const int Special = 13350001, Friend = 13350002, Enemy = 13350003;
@@ -20,11 +18,11 @@ public sealed class LMapMarkingMgr : SessionIns<LMapMarkingMgr>
         EventMgr.RegisterEvent(TEventType.AllianceExiting, GetAllSign, this);
     }
 
-    /// <summary>Maximum number of marks of the alliance: one of each kind.</summary>
-    public int AllianceMarkNum => CH<CMapMark>.RawList().Count(row => row.Category == UnionKindCount);
+    /// <summary>Number of slots for the alliance's marks.</summary>
+    public int AllianceMarkNum => CH<CMapMark>.RawList().Count(row => row.Category == UnionCategory);
 
-    /// <summary>Maximum number of marks of the horde: one of each kind.</summary>
-    public int HordeMarkNum => CH<CMapMark>.RawList().Count(row => row.Category == HordeKindCount);
+    /// <summary>Number of slots for the horde's marks.</summary>
+    public int HordeMarkNum => CH<CMapMark>.RawList().Count(row => row.Category == HordeCategory);
 
     public int PersonalMarkNum => 100;
 
@@ -45,7 +43,7 @@ public sealed class LMapMarkingMgr : SessionIns<LMapMarkingMgr>
             remark = desc,
         });
 
-    /// <summary>Changes the kind and text of a mark. Nothing else can be changed.</summary>
+    /// <summary>Changes the kind and text of a mark.</summary>
     public void DoUpdateSignReq(long id, int newCfgId, SignCategory category, string desc) =>
         MessageMgr.Send(new UpdateSignReq { ID = id, cfgID = newCfgId, category = category, remark = desc });
 
@@ -65,7 +63,7 @@ public sealed class LMapMarkingMgr : SessionIns<LMapMarkingMgr>
     /// <summary>Whether a mark of this kind already exists.</summary>
     public bool CheckRepeat(SignCategory category, int cfgId) => markList.Exists(sign => sign.category == category && sign.CfgID == cfgId);
 
-    /// <summary>Returns the marks at a position, at most one per category.</summary>
+    /// <summary>Whether there are marks at a position. Returns at most one per category.</summary>
     public bool IsUnitMarked(Coord coord, out Dictionary<SignCategory, Sign> marks)
     {
         marks = [];

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Sends scouts to other cities and stores their reports.</summary>
+/// <summary>Sends scouts to other players' cities and troops, and receives their reports.</summary>
 public sealed class LRecon : SessionIns<LRecon>
 {
     /// <summary>Whether the player is still where they were when they sent the last scout.</summary>
@@ -15,7 +15,8 @@ public sealed class LRecon : SessionIns<LRecon>
     }
 
     /// <summary>
-    /// Requests another player's distance, relative strength and past fights with the player. Fires <see cref="TEventType.DealingsTold"/>.
+    /// Requests another player's position, the chances of an attack on them, and recent fights with them. The answer fires
+    /// <see cref="TEventType.DealingsTold"/>.
     /// </summary>
     public void RequestDealings(long playerId) => MessageMgr.Send(new DealingsReq { playerID = playerId });
 
@@ -28,7 +29,7 @@ public sealed class LRecon : SessionIns<LRecon>
         MessageMgr.SendOnce(new NewScoutReq { targetID = targetId, force = force });
     }
 
-    /// <summary>Returns the text key of the reason why the player can't scout or attack a city; null if they can.</summary>
+    /// <summary>Returns the text key of the reason if a city's shield or level prevents this action, otherwise null.</summary>
     /// <param name="act">Scouting, attacking, or starting a rally against the city.</param>
     public static string? ReasonAgainst(MarchAct act, MapCityInfo city)
     {
@@ -42,7 +43,10 @@ public sealed class LRecon : SessionIns<LRecon>
         return CanPorprotionScoutOrAttack(city.level) ? null : levelTip;
     }
 
-    /// <summary>Whether the player can scout and attack cities of this level. Protects weak players from much stronger ones.</summary>
+    /// <summary>
+    /// Whether the level of the player's city allows scouting and attacking cities of this level. Currently always true, because the switch
+    /// for this limit is off.
+    /// </summary>
     public static bool CanPorprotionScoutOrAttack(int level)
     {
         if (!LSwitchMgr.I.IsFunctionOpen(SwitchConfig.LEVEL_SHIELD)) return true;
@@ -79,7 +83,7 @@ public sealed class LRecon : SessionIns<LRecon>
         ReconGameData.I.UpdateReconData(ack.info);
         EventMgr.FireEvent(TEventType.OnNewScoutAck, ack);
 
-        // If the player has moved on in the meantime, the report remains available at the city for a while, and then in their letters.
+        // If the player has moved on in the meantime, the report remains available at the target for a while, and then in their letters.
         if (isStillRelevant() && !WndMgr.IsUIShow<UIPlayerOtherCityPopup>())
             ShowReport(ack.info);
         else

@@ -4,8 +4,8 @@ using Skeln.Map;
 namespace Logic;
 
 /// <summary>
-/// Searches for monsters and resources near the player's city. Goes to the nearest result first. Repeating the search goes to the next one,
-/// until there are none left or they are too old.
+/// Searches for monsters and resources near the player's city. Goes to the nearest result first, and to the next one when the search is
+/// repeated.
 /// </summary>
 public sealed class LSearch : SessionIns<LSearch>
 {
@@ -14,7 +14,7 @@ public sealed class LSearch : SessionIns<LSearch>
 
     long searchTime;
 
-    /// <summary>Whether the search was started in its window. If so, the camera only moves to a result while that is open.</summary>
+    /// <summary>Whether the search was started in its window. If so, an answer only moves the camera while the window is on top.</summary>
     bool isFromWindow;
 
     public IReadOnlyDictionary<int, SearchData> SearchDataList => searchDataList;
@@ -33,7 +33,7 @@ public sealed class LSearch : SessionIns<LSearch>
         }
     } = SearchTargetType.ST_Monster;
 
-    /// <summary>Whether the next search must send a new request, because the player has changed the selection.</summary>
+    /// <summary>Whether the next search must send a new request, even if there are results left.</summary>
     public bool NeedResearch { get; set; }
 
     /// <summary>
@@ -76,8 +76,8 @@ public sealed class LSearch : SessionIns<LSearch>
     public void Init() => ParseConfig();
 
     /// <summary>
-    /// Called when the player has defeated a monster of a certain level for the first time. Selects the next level. Never lowers the
-    /// selected level, which may belong to another kind with more progress.
+    /// Called when the player has defeated a monster of a higher level than before. Raises the selected level to the highest one for the
+    /// selected kind. Never lowers it, since it may belong to another kind with more progress.
     /// </summary>
     public void RefreshMaxLevel()
     {
@@ -86,19 +86,19 @@ public sealed class LSearch : SessionIns<LSearch>
         monsters.level = Math.Max(monsters.level, monsters.items[monsters.index].MaxLevel);
         SaveLevel(SearchTargetType.ST_Monster, monsters.level);
 
-        // The results belong to the previous level.
+        // The results may belong to the previous level.
         if (Type == SearchTargetType.ST_Monster) Reset();
     }
 
-    /// <summary>Called when the player chooses a kind, which the device remembers.</summary>
-    /// <param name="place">Its place within the current tab.</param>
+    /// <summary>Selects a kind and saves the selection on this device.</summary>
+    /// <param name="place">Index of the kind in the current tab.</param>
     public void SelectKind(int place)
     {
         Choose = place;
         KeyStore.Set(KindKey((int)Type), place);
     }
 
-    /// <summary>Called when the player chooses a level, which the device remembers.</summary>
+    /// <summary>Selects a level and saves the selection on this device.</summary>
     public void SelectLevel(int level)
     {
         SearchLevel = level;
@@ -131,7 +131,7 @@ public sealed class LSearch : SessionIns<LSearch>
     {
         isFromWindow = fromWindow;
 
-        // The pending answer will be used for the current selection.
+        // If the selection has changed, the pending answer triggers a new request.
         if (MessageMgr.IsAnswerPending(typeof(SearchMapUnitAck))) return;
 
         bool isOld = CurrItem is { } item && GameTime.Time - searchTime > item.Data.ResetTime;
@@ -162,7 +162,7 @@ public sealed class LSearch : SessionIns<LSearch>
         results.Clear();
     }
 
-    /// <summary>Called when the server has created a monster for the player. Goes to it.</summary>
+    /// <summary>Goes to a place outside the results, such as a monster that the server has created for the player.</summary>
     public void SearchSummonRallyEnemy(SearchResult place) => JumpTo(place);
 
     /// <summary>The highest level of a kind that the player can deal with.</summary>
@@ -174,7 +174,7 @@ public sealed class LSearch : SessionIns<LSearch>
         _ => 1,
     };
 
-    /// <summary>Returns the levels of all resource points with the same resource.</summary>
+    /// <summary>Returns the levels of all resource points of the same group. Empty for monsters.</summary>
     internal static IEnumerable<int> LevelsOf(CR8Search row)
     {
         int group = CH<CR8Gather>.I(row.SearchId)?.Group ?? 0;
@@ -205,7 +205,7 @@ public sealed class LSearch : SessionIns<LSearch>
 
     static string KindKey(int type) => $"SearchKind_{type}_{LPlayer.I.PlayerID}";
 
-    /// <summary>Returns the saved kind. The first time, selects monsters that the player's first heroes can defeat.</summary>
+    /// <summary>Returns the index of the saved kind, or of a default.</summary>
     static int SavedKind(int type)
     {
         const int firstMonsters = 2;
@@ -218,17 +218,17 @@ public sealed class LSearch : SessionIns<LSearch>
         searchDataList.Clear();
         foreach (var row in CH<CR8Search>.RawList().DistinctBy(row => row.SearchId).OrderBy(row => row.DisplayOrder))
         {
-            if (!searchDataList.TryGetValue(row.Type, out var kind))
+            if (!searchDataList.TryGetValue(row.Type, out var tab))
             {
                 int savedLevel = KeyStore.GetInt(LevelKey(row.Type));
-                searchDataList[row.Type] = kind = new() { level = savedLevel != 0 ? savedLevel : FirstLevel(row) };
+                searchDataList[row.Type] = tab = new() { level = savedLevel != 0 ? savedLevel : FirstLevel(row) };
             }
 
-            kind.items.Add(new(row));
+            tab.items.Add(new(row));
         }
 
-        foreach (var (type, kind) in searchDataList)
-            kind.index = Math.Clamp(SavedKind(type), 0, kind.items.Count - 1);
+        foreach (var (type, tab) in searchDataList)
+            tab.index = Math.Clamp(SavedKind(type), 0, tab.items.Count - 1);
     }
 
     void OnSearchAck(SearchMapUnitAck ack)
@@ -238,7 +238,7 @@ public sealed class LSearch : SessionIns<LSearch>
         bool isWaiting = !isFromWindow || PopupManager.I.IsOnTop<UISearchPopup>();
         if (NeedResearch)
         {
-            // The player has changed the selection since the request was sent.
+            // The selection may have changed since the request was sent.
             if (isWaiting) DoSearch();
             return;
         }
@@ -298,7 +298,7 @@ public sealed class SearchData
     /// <summary>Index of the kind that was last selected.</summary>
     public int index;
 
-    /// <summary>The level that the player has chosen last.</summary>
+    /// <summary>The selected level. It can be higher than what is available for the selected kind.</summary>
     public int level;
 }
 

@@ -2,10 +2,9 @@ using Skeln.Map;
 
 namespace Logic;
 
-/// <summary>Moves the camera to positions requested by windows.</summary>
+/// <summary>Moves the camera to positions on the map.</summary>
 public static class LViewportJump
 {
-    /// <summary>Whether the position is on the map. False if no map is loaded.</summary>
     public static bool IsPosVaild(Vector3 position)
     {
         var size = MapMgr.GetMapSize();
@@ -13,7 +12,10 @@ public static class LViewportJump
     }
 
     /// <param name="position">The position to look at if its height is 0; otherwise the position for the camera itself.</param>
-    /// <param name="cb">Called when the camera has arrived. Called immediately with false if the position isn't on the map.</param>
+    /// <param name="cb">
+    /// Called when the move has ended, or immediately with false if the position isn't on the map. Not called if another such move is
+    /// in progress.
+    /// </param>
     public static void JumpWithMeter(Vector3 position, Action<bool>? cb)
     {
         if (!IsPosVaild(position))

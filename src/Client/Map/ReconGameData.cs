@@ -13,7 +13,7 @@ public sealed class ReconGameData : SessionIns<ReconGameData>
 
     public ScoutInfo? GetTargetReconData(long targetId) => scoutInfoDic.GetValueOrDefault(targetId);
 
-    /// <summary>Returns false if the last report is still recent. It is then shown instead of sending another scout.</summary>
+    /// <summary>Returns false if the last report is recent enough to be shown again.</summary>
     public bool CheckCanRecon(long targetId, out ScoutInfo? report)
     {
         report = GetTargetReconData(targetId);
@@ -23,7 +23,8 @@ public sealed class ReconGameData : SessionIns<ReconGameData>
 
 public static class ReconUtils
 {
-    /// <summary>How long ago a report was made.</summary>
+    /// <summary>Returns a text that says how long ago a report was made.</summary>
+    /// <param name="time">The time of the report, in milliseconds.</param>
     public static string GetReconTimeFormat(long time)
     {
         int minutes = (int)TimeSpan.FromMilliseconds(GameTime.Time - time).TotalMinutes;

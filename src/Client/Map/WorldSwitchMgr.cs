@@ -4,7 +4,7 @@ namespace Q5;
 
 public enum WorldTypeEnum { NONE, CITY, WORLD, WORLDEditor }
 
-/// <summary>Switches between the city and the world map, and tells which one is shown.</summary>
+/// <summary>Switches between the city and the world map.</summary>
 public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
 {
     const string LandSetting = "camera_setting";
@@ -30,10 +30,9 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
         }
     }
 
-    /// <summary>Whether the world map is shown. While it isn't, it keeps running invisibly and silently.</summary>
     public bool IsMapShown => ShowWorldType == WorldTypeEnum.WORLD;
 
-    /// <summary>Returns the camera height when the player first saw their city on the map; 0 before that.</summary>
+    /// <summary>Returns a named camera height as it was when the map was first opened at the player's city; 0 if unknown.</summary>
     public float GetDefaultCameraHeight(string settingName, string cameraSettingName) =>
         defaultCameraHeights.GetValueOrDefault((settingName, cameraSettingName));
 
@@ -91,13 +90,13 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
         GoToStart();
         CityDefenseGameData.I.CheckCityReSet();
 
-        // Only the first visit has an effect. Later ones should be quick.
+        // Only the first visit of a session has an effect, so that later ones are quick.
         if (!hasVisitedMap)
             CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.Open, openShop: false);
         hasVisitedMap = true;
     }
 
-    /// <summary>Enables the map's camera or the battle camera. The latter can be disabled while the map covers everything.</summary>
+    /// <summary>Switches between the map's camera and the battle camera.</summary>
     void SwitchCamera(bool ofMap)
     {
         MapMgr.SetCameraEnable(ofMap);
@@ -107,7 +106,7 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
         if (wasBattleCameraEnabled) board.Enabled = !ofMap;
     }
 
-    /// <summary>Moves the camera to the player's city, or to the position that a window has requested.</summary>
+    /// <summary>Moves the camera to the player's city, or to <see cref="UIMainPopup.worldMapInitPos"/> if that is set.</summary>
     void GoToStart()
     {
         if (!MapMgr.IsLoaded()) return;

@@ -10,7 +10,7 @@ public sealed partial class Actor
     /// <summary>The speed factors, by <see cref="SpeedControlType"/>.</summary>
     readonly float[] speeds = [1, 1];
 
-    /// <summary>The animator to query. All animators of a model play the same state.</summary>
+    /// <summary>The animator to query.</summary>
     Animator? Main => animators.FirstOrDefault();
 
     public void PlayAnimation(string state) => SetAnimation(state, SpeedControlType.SCT_CONSTANT, 0, ShortFade);
@@ -44,8 +44,8 @@ public sealed partial class Actor
     }
 
     /// <summary>
-    /// Makes the model look at a point in the world, if its animator has a layer for that. Sets the direction relative to the model's own,
-    /// in degrees: "LookAtYaw" from 0 to 360, and "LookAtPitch", which is negative if the point is higher.
+    /// Makes the model look at a point in the world, if its animator has more than one layer. Sets the direction relative to the model's
+    /// own, in degrees: "LookAtYaw" from 0 to 360, and "LookAtPitch", which is negative if the point is higher.
     /// </summary>
     public void SetLookAtPosition(Vector3 point)
     {
@@ -54,7 +54,7 @@ public sealed partial class Actor
         var turn = Quaternion.Facing(point - model.Transform.Position).Euler - model.Transform.Rotation.Euler;
         animator.SetFloat("LookAtYaw", Wrap(turn.Y));
 
-        // The animator expects a pitch between -90, which is straight up, and 90.
+        // Converts the pitch to a value between -90, which is straight up, and 90.
         float pitch = Wrap(turn.X);
         animator.SetFloat("LookAtPitch", pitch switch { > 270 => pitch - 360, > 90 => 180 - pitch, _ => pitch });
 

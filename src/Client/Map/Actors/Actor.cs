@@ -3,23 +3,23 @@ namespace Skeln.Act;
 /// <summary>Determines the speed of an animation.</summary>
 public enum SpeedControlType
 {
-    /// <summary>The common factor of all actors, multiplied by the actor's own.</summary>
+    /// <summary>The factors of both types, multiplied.</summary>
     SCT_CONSTANT,
 
-    /// <summary>Only the actor's own factor.</summary>
+    /// <summary>Only the factor of this type.</summary>
     SCT_SHOW_TIME,
 }
 
 /// <summary>
 /// A named object in the world. Its node can be moved, rotated and hidden while the model below it is still loading. Animators and
-/// renderers are looked up once, when the model has been loaded.
+/// renderers are looked up when a model has been loaded.
 /// </summary>
 public sealed partial class Actor(string name)
 {
     Animator[] animators = [];
     Renderer[] renderers = [];
 
-    /// <summary>Path of the model; "" if there is none.</summary>
+    /// <summary>Path of the model; "" if it wasn't loaded from one.</summary>
     string modelPath = "";
 
     public string Name { get; private set; } = name;
@@ -27,7 +27,7 @@ public sealed partial class Actor(string name)
     /// <summary>Null before the loading and after the unloading.</summary>
     public SceneObject? ActorNode { get; private set; }
 
-    /// <summary>The model; for an actor without one, the node itself.</summary>
+    /// <summary>The model; null if it isn't loaded. For an actor without a model, the node itself.</summary>
     public SceneObject? Model { get; private set; }
 
     public Transform? transform => ActorNode == null ? null : ActorNode.Transform;
@@ -61,7 +61,7 @@ public sealed partial class Actor(string name)
     public bool IsActive => Model.Alive is { Active: true };
 
     /// <param name="assetPath">"" for an actor without a model.</param>
-    /// <param name="cache">Cache that may contain a used model of the same kind; null to always load a new one.</param>
+    /// <param name="cache">Cache that may contain a used model of the same kind; null to load the model without it.</param>
     public void Load(string assetPath, bool isAsync, ResourceCache? cache)
     {
         ActorNode = new SceneObject(Name);
@@ -100,7 +100,7 @@ public sealed partial class Actor(string name)
         Receive(ResourceMgr.LoadSceneObject(assetPath));
     }
 
-    /// <param name="cache">Receives the model for later use; null to destroy it.</param>
+    /// <param name="cache">Can receive the model for later use. Null to destroy it.</param>
     public void Unload(ResourceCache? cache)
     {
         if (cache != null && modelPath != "" && Model.Alive is { } model)
@@ -120,7 +120,7 @@ public sealed partial class Actor(string name)
 
     public void SetParent(SceneObject? parent, bool worldPositionStays = true) => ActorNode.Alive?.SetParent(parent, worldPositionStays);
 
-    /// <summary>Makes the actor face that direction. Does nothing if the vector's length is 0.</summary>
+    /// <summary>Makes the actor face that direction. Does nothing if the vector's length is almost 0.</summary>
     public void SetDirection(Vector3 direction)
     {
         if (ActorNode.Alive is { } node && direction.LengthSquared() > 1e-6f)
@@ -176,6 +176,6 @@ public sealed partial class Actor(string name)
         OnAssetLoad?.Invoke(model);
     }
 
-    /// <summary>Whether the model is tilted back to face the map's camera. True for characters.</summary>
+    /// <summary>Whether the model is tilted back to face the map's camera. Characters are recognised by their names.</summary>
     static bool IsTiltedBack(string model) => model.Contains("Hero") || model.Contains("Enemy") || model.Contains("Soldier");
 }

@@ -13,16 +13,16 @@ public sealed class ModelConfigInfo
     public required string ResLow { get; init; }
     public required string ResHigh { get; init; }
 
-    /// <summary>Id of the model to show instead of this one.</summary>
+    /// <summary>Name of the model to show; by default its own.</summary>
     public required string DisplayModel { get; init; }
 
     public required float BattleScale { get; init; }
     public required float IntroScale { get; init; }
 
-    /// <summary>The unmodified "mbs" attribute. Not used in fights.</summary>
+    /// <summary>The unmodified "mbs" attribute.</summary>
     public required float InverseMBS { get; init; }
 
-    /// <summary>Time of each phase of an attack, in seconds.</summary>
+    /// <summary>Time of each phase of an attack.</summary>
     public required IReadOnlyDictionary<string, float> HitTimes { get; init; }
 
     /// <summary>The sound of each action.</summary>
@@ -39,7 +39,7 @@ public sealed class ModelConfigInfo
     };
 }
 
-/// <summary>The models for fights, all defined in one file of a content pack. Unknown ids get a default model.</summary>
+/// <summary>The models for fights. Unknown ids get the name and resources of a default model.</summary>
 public static class ModelMgr
 {
     const string ConfigPath = "Assets/Res/Combat/Data/model_config.xml";

@@ -1,19 +1,19 @@
 namespace Skeln.Act;
 
-/// <summary>One step of a running <see cref="ActSet"/>. It reads what it needs when it is created.</summary>
+/// <summary>One step of a running <see cref="ActSet"/>. It reads its properties when it is created.</summary>
 public abstract class Act(ActSet set, PropertiesParameter para)
 {
     public bool StopWhenCancel { get; } = para.CurrentRefActData.StopWhenCancel;
 
     protected ActSet BindActionSet => set;
 
-    /// <summary>False when there is nothing to show.</summary>
+    /// <summary>Returns false if the act is already over, such as one that has nothing to show.</summary>
     public abstract bool Start();
 
     /// <summary>True when it is over.</summary>
     public abstract bool Update(float deltaTime);
 
-    /// <summary>Releases everything that the act has created. Also called if it didn't start.</summary>
+    /// <summary>Also called if <see cref="Start"/> has returned false.</summary>
     public virtual void End() { }
 
     /// <summary>Returns the actor with that name; null if there is none or its model hasn't been loaded.</summary>
@@ -47,7 +47,7 @@ public sealed class ActAnimation(ActSet set, PropertiesParameter para) : Act(set
     readonly bool isLoop = para.GetProperty("is_loop", false);
     readonly bool isRandomStart = para.GetProperty("is_random_start", para.GetProperty("is_loop", false));
 
-    /// <summary>Where to restart a state that is already playing, from 0 to 1. Negative to let it continue.</summary>
+    /// <summary>Where to restart a state that is already playing, from 0 to 1. Negative to let it continue, as loops always do.</summary>
     readonly float restart = para.GetProperty("reset_time_position", 0f);
 
     readonly SpeedControlType speedType = para.GetProperty("speed_factor", "") switch

@@ -1,8 +1,8 @@
 namespace Skeln.Act;
 
 /// <summary>
-/// Plays act sets: the effects, sounds and animations of an attack, skill, death or victory on the map. The caller provides a key for each,
-/// the cookie. Starting another act set with the same cookie cancels the previous one.
+/// Plays act sets: timelines of effects, sounds and animations on the map. The caller provides a key for each, the cookie. Starting another
+/// act set with the same cookie cancels the previous one.
 /// </summary>
 public static class ActMgr
 {
@@ -25,14 +25,17 @@ public static class ActMgr
 
     static readonly Dictionary<string, ActSet> byCookie = [];
 
-    /// <summary>Plays a sound. The arguments are the sound's id, whether it is positional, and its volume.</summary>
+    /// <summary>
+    /// Plays a sound. The arguments are the ids to choose from ("12,13"), whether the sound is positional, and its volume. The game ignores
+    /// the last two.
+    /// </summary>
     public static Action<string, bool, float>? ActSoundPlay { get; private set; }
 
     public static IReadOnlyCollection<string> AllActSetNames => actSetDataMap.Keys;
 
     public static int RunningCount => running.Count;
 
-    /// <summary>Lists the templates used by an act set, each followed by "#". Empty if the act set doesn't exist.</summary>
+    /// <summary>Lists certain templates of an act set, each followed by "#".</summary>
     public static string GetAllTemplates(string name) => string.Concat(
         from act in actSetDataMap.GetValueOrDefault(name)?.AllActData ?? []
         from property in act.Properties
@@ -69,7 +72,7 @@ public static class ActMgr
         }
     }
 
-    /// <summary>Starts an act set. Its first acts start immediately, because their actors may be gone in the next frame.</summary>
+    /// <summary>Starts an act set. The acts with the start time 0 start immediately.</summary>
     /// <param name="args">Usually "source" and "target", with the names of actors.</param>
     /// <returns>False if the act set doesn't exist. The one running with the same cookie then continues.</returns>
     public static bool StartActSet(string name, string cookie, IReadOnlyDictionary<string, string> args)
@@ -90,7 +93,7 @@ public static class ActMgr
     }
 
     /// <summary>Triggers an event, which starts the acts that wait for it.</summary>
-    /// <param name="args">Replace the arguments that the act set was started with.</param>
+    /// <param name="args">Arguments for the acts that start from now on. They replace earlier ones of the same name.</param>
     public static void TriggerEvent(string cookie, string eventName, IReadOnlyDictionary<string, string>? args = null) =>
         byCookie.GetValueOrDefault(cookie)?.TriggerEvent(eventName, args);
 
@@ -127,7 +130,7 @@ public static class ActMgr
         return !set.ShouldEnded;
     }
 
-    /// <summary>Logs all errors in an act. Returns false if it can't be played.</summary>
+    /// <summary>Logs errors in an act. Returns false if it can't be played.</summary>
     static bool Validate(ActData act, string setName)
     {
         if (!kinds.ContainsKey(act.type))

@@ -1,6 +1,6 @@
 namespace Skeln.Act;
 
-/// <summary>A running act set. Starts each act at its time, and ends when all of them have finished.</summary>
+/// <summary>A running act set. Starts each act at its time or event. The game has no acts that wait for an event.</summary>
 public sealed class ActSet(string cookie, ActSetData data, PropertiesParameter para)
 {
     /// <summary>The acts that start at a certain time, in order.</summary>
@@ -22,7 +22,7 @@ public sealed class ActSet(string cookie, ActSetData data, PropertiesParameter p
     readonly List<Act> actionList = [];
     int nextCreateIndex;
 
-    /// <summary>The key for cancelling this act set.</summary>
+    /// <summary>The caller's key for this act set.</summary>
     public string Cookie => cookie;
 
     /// <inheritdoc cref="ActSetData.SCType"/>

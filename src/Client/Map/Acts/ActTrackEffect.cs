@@ -6,7 +6,7 @@ namespace Skeln.Act;
 /// </summary>
 public sealed class ActTrackEffect(ActSet set, PropertiesParameter para) : EffectAct(set, para)
 {
-    /// <summary>How far ahead to look along the track for the initial direction, as a fraction of its length.</summary>
+    /// <summary>How far ahead to look along the track for the initial direction, as a fraction of the flight's duration.</summary>
     const float FirstStep = .05f;
 
     readonly EffectAnchor start = new(
@@ -23,8 +23,8 @@ public sealed class ActTrackEffect(ActSet set, PropertiesParameter para) : Effec
     /// <summary>If no track is given, one of these is chosen at random.</summary>
     readonly string[] trackIds = para.GetProperty("track_ids", (string[])["StraightLine"]);
 
-    /// <summary>Whether to vary the track randomly, so that no two effects follow exactly the same path.</summary>
-    readonly bool isBent = para.GetProperty("track_random_offset", false);
+    /// <summary>Whether to vary the track randomly.</summary>
+    readonly bool isVaried = para.GetProperty("track_random_offset", false);
 
     readonly bool isOnGround = para.GetProperty("is_on_ground", false);
 
@@ -55,12 +55,12 @@ public sealed class ActTrackEffect(ActSet set, PropertiesParameter para) : Effec
         string name = trackId != "" ? trackId : trackIds[Random.Shared.Next(trackIds.Length)];
         if (TrackMgr.GetTrack(name) is not { } found) return false;
 
-        track = isBent ? found.GetRandomTrack() : found;
+        track = isVaried ? found.GetRandomTrack() : found;
         from = isOnGround ? startPosition.Value with { Y = 0 } : startPosition.Value;
         to = targetTransform.Position;
         effect.Transform.Position = from;
 
-        // Otherwise it would point anywhere in the first frame.
+        // TrackDirectionType.Fixed keeps this direction for the whole flight.
         effect.Transform.LookAt(direction == TrackDirectionType.Tangent ? PositionAt(FirstStep) : to);
         return true;
     }

@@ -1,6 +1,8 @@
 namespace Skeln.Act;
 
-/// <summary>An act that shows an effect. The effect returns to its pool when the act ends.</summary>
+/// <summary>
+/// An act that shows an effect. When the act ends, the effect returns to its pool, or plays its end animation and is destroyed.
+/// </summary>
 /// <param name="templateName">Name of the property with the template.</param>
 /// <param name="timeName">Name of the property with the duration in seconds.</param>
 public abstract class EffectAct(ActSet set, PropertiesParameter para, string templateName = "template", string timeName = "time")
@@ -76,7 +78,7 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
         return effect;
     }
 
-    /// <summary>Places the effect at its starting point. Returns false if that doesn't exist.</summary>
+    /// <summary>Places the effect at its starting point. Returns false if it can't be shown, such as without its actor.</summary>
     protected abstract bool Place(SceneObject effect);
 
     protected virtual void Move(SceneObject effect) { }
@@ -102,7 +104,6 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
         ResourceMgr.UnloadToPool(template, Effect);
         if (Effect.Alive is not { } pooled) return;
 
-        // The pool is shared with the stage battles, which use the same templates at their original scale.
         pooled.Transform.LocalRotation = original.Rotation;
         pooled.Transform.LocalScale = original.Scale;
     }

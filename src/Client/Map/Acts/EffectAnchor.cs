@@ -2,10 +2,11 @@ namespace Skeln.Act;
 
 /// <summary>One end of an effect, either at an actor or at a fixed position.</summary>
 /// <param name="Bone">Part of the actor's model. The whole model is used if this is "" or the part doesn't exist.</param>
-/// <param name="Offset">Scaled with the actor.</param>
 sealed record EffectAnchor(string ActorName, string Bone, Vector3 Place, Vector3 Offset)
 {
-    /// <summary>Returns the current position; null if the actor is missing.</summary>
+    /// <summary>
+    /// Returns the current position; null if the actor or its model is missing. An offset from an actor is multiplied by the model's scale.
+    /// </summary>
     public Spot? Find()
     {
         if (ActorName == "") return new(null, null, Place + Offset);

@@ -8,7 +8,7 @@ public sealed class LightningChain : Component
     /// <summary>Twice the maximum offset of the middle on each axis. Halved for each subdivision, down to <see cref="detail"/>.</summary>
     public float displacement = 15;
 
-    /// <summary>Bends smaller than this are left out.</summary>
+    /// <summary>The subdivision ends when the displacement is smaller than this.</summary>
     public float detail = 1;
 
     public SceneObject? start, target;
@@ -16,7 +16,7 @@ public sealed class LightningChain : Component
     /// <summary>Positions of the ends, for those without an object.</summary>
     public Vector3 startPosition, targetPosition;
 
-    /// <summary>Offsets from the ends. Only the last point of the bolt ignores its offset and hits the target exactly.</summary>
+    /// <summary>Offsets from the ends. The last point of the bolt ignores its offset.</summary>
     public Vector3 startOffset, targetOffset;
 
     /// <summary>Height of both ends above their positions.</summary>

@@ -1,7 +1,7 @@
 namespace Skeln.Act;
 
 /// <summary>An effect shown for a while at an actor, at a part of one, or at a fixed position.</summary>
-/// <param name="actorName">Takes precedence over the actor given in the act's properties.</param>
+/// <param name="actorName">Takes precedence over the property "target_actor". Ignored if "".</param>
 public abstract class PlacedEffectAct(ActSet set, PropertiesParameter para, string actorName = "") : EffectAct(set, para)
 {
     const float RemainsSeconds = 5;
@@ -17,18 +17,18 @@ public abstract class PlacedEffectAct(ActSet set, PropertiesParameter para, stri
     /// <summary>Rotation around the effect's own vertical axis, in degrees.</summary>
     readonly float turn = para.GetProperty("offset_degree", 0f);
 
-    /// <summary>Whether the effect starts upright next to the bone and then moves with the actor.</summary>
+    /// <summary>Whether the effect starts upright at the bone and then moves with the actor.</summary>
     readonly bool isChild = para.GetProperty("is_child", false);
 
-    /// <summary>Whether the effect replaces the bone. It isn't shown while the bone itself is visible.</summary>
+    /// <summary>Whether the effect replaces the bone. It is only shown if the bone is hidden when the act starts.</summary>
     readonly bool replacesBone = para.GetProperty("bind_bone", false);
 
-    /// <summary>Whether the effect is attached to the bone, with the same rotation and scale.</summary>
+    /// <summary>Whether the effect becomes a child of the bone, and so inherits its movement, rotation and scale.</summary>
     protected bool IsAttached { get; } = para.GetProperty("is_attach", false);
 
     protected bool IsOnGround { get; } = para.GetProperty("is_on_ground", false);
 
-    /// <summary>The part of the actor where the effect is shown. Null for a fixed position.</summary>
+    /// <summary>The part of the actor where the effect is shown, or the whole model. Null for a fixed position.</summary>
     protected SceneObject? Bone { get; private set; }
 
     /// <summary>Offset from the bone or the fixed position.</summary>
@@ -87,7 +87,7 @@ public sealed class ActEffect(ActSet set, PropertiesParameter para) : PlacedEffe
         return true;
     }
 
-    /// <summary>Keeps an attached effect aligned with its bone, even if something else has rotated it.</summary>
+    /// <summary>Keeps an attached effect aligned with its bone.</summary>
     protected override void Move(SceneObject effect)
     {
         if (!IsAttached) return;
@@ -99,12 +99,11 @@ public sealed class ActEffect(ActSet set, PropertiesParameter para) : PlacedEffe
     protected override void LeaveRemains(SceneObject effect) => ShowRemains(fadeAway, effect.Transform.Position, effect.Transform.Rotation);
 }
 
-/// <summary>An effect on an area, followed by another one at its starting point. The actor can be set by an event.</summary>
+/// <summary>An effect on an area, which can be followed by another one at its starting point.</summary>
 public sealed class ActAreaEffect(ActSet set, PropertiesParameter para) : PlacedEffectAct(set, para, para.GetProperty("actor", ""))
 {
     readonly string endEffect = para.GetProperty("end_effect", "");
 
-    /// <summary>Whether to show the effect at <see cref="center"/>, even if it has an actor.</summary>
     readonly bool isAtCenter = para.GetProperty("is_abs_pos", false);
     readonly Vector3 center = para.GetProperty("center_pos", Vector3.Zero);
 

@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace Skeln.Act;
 
 /// <summary>
-/// Provides the properties that an act reads when it is created. Their values can refer to arguments that the act set was started with.
+/// Provides the properties that an act reads when it is created. Their values can refer to the arguments of the act set.
 /// </summary>
 public sealed class PropertiesParameter(IReadOnlyDictionary<string, string> args)
 {
@@ -43,7 +43,7 @@ public sealed class PropertiesParameter(IReadOnlyDictionary<string, string> args
         return defaultValue;
     }
 
-    /// <summary>Adds or replaces arguments. Only affects acts created from now on.</summary>
+    /// <summary>Adds or replaces arguments. Existing acts keep the properties that they have already read.</summary>
     internal void Add(IReadOnlyDictionary<string, string> more)
     {
         foreach (var (key, text) in more) arguments[key] = text;

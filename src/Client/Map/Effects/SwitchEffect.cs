@@ -1,8 +1,8 @@
 namespace Skeln;
 
 /// <summary>
-/// Transition between two views of the object's camera: a low-resolution screenshot of the old view fades in, and then gives way to the
-/// live view.
+/// Transition between two views: a low-resolution screenshot of the old view fades in over the camera's picture, until the live view
+/// replaces it. The game doesn't use it.
 /// </summary>
 public sealed class SwitchEffect : Component
 {
@@ -11,16 +11,16 @@ public sealed class SwitchEffect : Component
     /// <summary>Draws the old view.</summary>
     public Camera? m_CurrentCamera;
 
-    /// <summary>Strength of the effect while the screenshot fades in, by progress.</summary>
+    /// <summary>Opacity of the screenshot while it fades in, by progress.</summary>
     public Curve m_CurrentCurve = new(new(0, 0), new(1, 1));
 
-    /// <summary>Strength of the effect while the live view returns, by progress.</summary>
+    /// <summary>The same for the time after that. It has no visible effect, since the live view is then blended with itself.</summary>
     public Curve m_NextCurve = new(new(0, 0), new(1, 1));
 
     /// <summary>Increase of the progress per second while the screenshot fades in.</summary>
     public float m_fCurrnetStep = 1;
 
-    /// <summary>Decrease of the progress per second while the live view returns.</summary>
+    /// <summary>Decrease of the progress per second after that. The effect ends below 0.</summary>
     public float m_fNextStep = 1;
 
     /// <summary>The progress at which the live view replaces the screenshot.</summary>

@@ -2,7 +2,7 @@ using Game.Sprite.Fight;
 
 namespace cspb;
 
-/// <summary>Properties of map entities that depend on the player or the current time.</summary>
+/// <summary>Properties of map entities that need the client's data, such as the player or the current time.</summary>
 public static class EntityExtensions
 {
     static LPlayer Me => LPlayer.I;
@@ -26,7 +26,7 @@ public static class EntityExtensions
 
         public Vector3 GetCurrentPosition() => entity.PositionAt(GameTime.Time);
 
-        /// <summary>Whether the entity is attacking something that belongs to the player.</summary>
+        /// <summary>Whether the entity is fighting something that belongs to the player.</summary>
         public bool IsEnemy() => FindEntity(entity.TargetId())?.IsPlayerSelfOwned == true;
 
         public string GetOwnerName() => entity.OwnerType switch
@@ -53,7 +53,7 @@ public static class EntityExtensions
 
     extension(NpcGatherInfo tile)
     {
-        /// <summary>Who is gathering here. A troop that isn't in view counts as none.</summary>
+        /// <summary>Who is gathering here. A troop whose record is missing counts as none.</summary>
         public OccupyState OccupyState
         {
             get
@@ -74,7 +74,7 @@ public static class EntityExtensions
     {
         public int Level => troop.LevelFor(FightManager.I.TrainLevel);
 
-        /// <summary>The highest level of this kind that the player can attack: one above the highest level defeated so far.</summary>
+        /// <summary>The highest level of this kind that the player can attack: one above the highest that counts as defeated.</summary>
         public int MaxAttackableLevel => Math.Max(0, Me.GetKillOrderData(troop.npcTroopID)) + 1;
 
         public bool IsAlive => GameTime.Time < troop.deadline;

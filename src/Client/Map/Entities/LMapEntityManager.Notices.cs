@@ -2,12 +2,12 @@ using Skeln.Map;
 
 namespace Logic;
 
-// Handles the server's messages. Updates the records first, and then the modules, which fire events for everything else.
+// Handles the server's messages about entities.
 public sealed partial class LMapEntityManager
 {
     const string TeleportEffect = "Assets/q5/Res/Effect/template/Teleport_02.template";
 
-    /// <summary>Called when entities that only exist on the client have entered or left the view.</summary>
+    /// <summary>Stores entities in view that the client has created itself, and removes those that have left it.</summary>
     public void OnWildMapViewClient(IReadOnlyList<EntityInfo> inViewEntitie, IReadOnlyList<long> outViewEntitie)
     {
         List<long> leaving = [.. outViewEntitie.Where(Contains)];
@@ -26,7 +26,7 @@ public sealed partial class LMapEntityManager
         EventMgr.FireEvent(TEventType.WildMapViewAck);
     }
 
-    /// <summary>Called when the server no longer sends updates for these entities. Keeps the player's own and those in view.</summary>
+    /// <summary>Removes those of the entities that are out of view, except the player's own.</summary>
     public void RemoveOutOfSight(IEnumerable<long> ids) =>
         Delete([.. ids.Where(id => GetEntityInfo(id) is { IsPlayerSelfOwned: false } entity && !IsInView(entity.Position))]);
 
@@ -86,7 +86,7 @@ public sealed partial class LMapEntityManager
         }
     }
 
-    /// <summary>Stores a record and updates its module. Entities without a module aren't shown, so they aren't stored.</summary>
+    /// <summary>Adds a record to the known entities and updates its module, if there is one for its type.</summary>
     void Store(EntityInfo entity)
     {
         if (!entityModules.ContainsKey(entity.type))
@@ -272,7 +272,7 @@ public sealed partial class LMapEntityManager
             own.Position.X, own.Position.Z, "teleport_city", flightSeconds, flightSeconds, null, forceMoving: false, clampToBorder: false);
     }
 
-    /// <param name="before">The city's record before it was moved.</param>
+    /// <param name="before">The city's record when the notice of its arrival came; null if there was none.</param>
     void PlaceCity(EntityInfo city, EntityInfo? before)
     {
         if (GetEntityInfo(city.ID) is { } existing)

@@ -1,26 +1,28 @@
 namespace Logic;
 
 /// <summary>
-/// All known entities on the map, by id, as sent by the server. Each type has a module with its own data and rules. The rest of the client
-/// reads the entities here and is notified of changes by events. The records are shared, not copied.
+/// All known entities on the map, by id. Each of their types has a module with its own data and rules. The rest of the client reads the
+/// entities here and is notified of changes by events. The records are shared, not copied.
 /// </summary>
 public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
 {
     readonly Dictionary<long, EntityInfo> knownEntities = [];
     readonly OrderedDictionary<MapUnitType, LMapEntityModule> entityModules = [];
 
-    /// <summary>The player's troops, and rallies that contain one of them.</summary>
+    /// <summary>The player's troops and rallies, and other players' rallies that contain one of these troops.</summary>
     readonly Dictionary<long, EntityInfo> playerTroops = [];
 
-    /// <summary>Maps the player's troop in a rally to that rally.</summary>
+    /// <summary>Maps the player's troop in another player's rally to that rally.</summary>
     readonly Dictionary<long, long> troopToRallyId = [];
 
     readonly Dictionary<long, EntityInfo> fightTroops = [];
 
-    /// <summary>Entities that the player has selected and that are now out of view. The server no longer sends updates for them.</summary>
+    /// <summary>
+    /// Entities out of view that are kept as the target of a march being planned, or for debugging. Their records may be out of date.
+    /// </summary>
     readonly HashSet<long> staleEntities = [];
 
-    /// <summary>The area of the map for which the server sends all changes.</summary>
+    /// <summary>The last requested area of the map.</summary>
     (Vector3 Center, Vector2 Size) view;
 
     public bool Inited { get; private set; }
@@ -49,7 +51,7 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
         Inited = true;
     }
 
-    /// <summary>Updates all entities. Called when the player's alliance or its leader has changed, because allies look different.</summary>
+    /// <summary>Refreshes all entities, because their look depends on the player's alliance and its leader.</summary>
     public void NotifyAll()
     {
         foreach (var entity in knownEntities.Values.ToArray())
@@ -75,20 +77,20 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
 
     public T? GetEntityModule<T>() where T : LMapEntityModule => entityModules.Values.OfType<T>().FirstOrDefault();
 
-    /// <summary>Locks an entity that the player has selected, so that its record is kept when it leaves the view.</summary>
+    /// <summary>Locks or unlocks an entity. While it is locked, its record is kept even if it leaves the view.</summary>
     public void SetLock(long id, bool isLock)
     {
         GetEntityInfo(id)?.IsLocked = isLock;
         if (!isLock && staleEntities.Remove(id)) Release([id]);
     }
 
-    /// <summary>The radius in which nothing else may stand, in whole units.</summary>
+    /// <inheritdoc cref="LMapEntityModule.GetOccupyRadius"/>
     public int GetOccupyRadius(EntityInfo? entity) => entity == null ? 0 : GetEntityModule(entity.type)?.GetOccupyRadius(entity) ?? 0;
 
     /// <inheritdoc cref="GetOccupyRadius(EntityInfo)"/>
     public int GetOccupyRadius(long id) => GetOccupyRadius(GetEntityInfo(id));
 
-    /// <summary>The radius that marches go around.</summary>
+    /// <inheritdoc cref="LMapEntityModule.GetBlockRadius"/>
     public float GetBlockRadius(EntityInfo? entity) => entity == null ? 0 : GetEntityModule(entity.type)?.GetBlockRadius(entity) ?? 0;
 
     /// <inheritdoc cref="GetBlockRadius(EntityInfo)"/>
@@ -101,7 +103,7 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
         _ => 0,
     };
 
-    /// <param name="isRallyNpc">Whether to include monsters that can only be attacked by a rally.</param>
+    /// <param name="isRallyNpc">Whether to also include monsters that can only be attacked by a rally.</param>
     public List<EntityPositionRadius> GetEntitiesPositionAndRadius(IReadOnlyCollection<MapUnitType> mapUnitTypes, bool isRallyNpc)
     {
         List<EntityPositionRadius> found = [];
@@ -124,12 +126,15 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
 
     public EntityInfo[] GetPlayerTroops() => [.. playerTroops.Values];
 
-    /// <summary>Returns the rally that one of the player's troops belongs to; 0 if there is none.</summary>
+    /// <summary>Returns another player's rally that contains this troop of the player; 0 if there is none.</summary>
     public long GetRallyTroopId(long id) => troopToRallyId.GetValueOrDefault(id);
 
     public IReadOnlyDictionary<long, EntityInfo> GetFightTroop() => fightTroops;
 
-    /// <summary>Returns an entity's position. If it is unknown, requests it; the answer fires <see cref="TEventType.EntityPos"/>.</summary>
+    /// <summary>
+    /// Returns an entity's position. If it is unknown, returns zero and requests it; if the entity exists, the answer fires
+    /// <see cref="TEventType.EntityPos"/>.
+    /// </summary>
     public Vector3 GetEntityPos(long id)
     {
         if (GetEntityInfo(id) is { } entity) return entity.CurrentPosition;
@@ -138,7 +143,7 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
         return default;
     }
 
-    /// <summary>Requests all entities in an area. The server then also sends changes in this area until the next request.</summary>
+    /// <summary>Requests the entities in an area. The server then also sends changes there, until the next request.</summary>
     public static void RequestWildMapView(Vector3 viewCenter, float width, float height, int lod)
     {
         I.view = (viewCenter, new(width, height));
@@ -172,6 +177,6 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
     }
 }
 
-/// <param name="radius">The radius in which nothing else may stand.</param>
-/// <param name="blockRadius">The radius that marches go around.</param>
+/// <param name="radius">The radius of the occupied ground.</param>
+/// <param name="blockRadius">The collision radius.</param>
 public sealed record EntityPositionRadius(long id, Vector3 position, int radius, float blockRadius);

@@ -13,8 +13,8 @@ public abstract class LMapEntityMarcher(MapUnitType type) : LMapEntityModule(typ
         EventMgr.FireEvent(TEventType.TroopDelete, ids);
     }
 
-    /// <summary>Stores the record, and fires an event if the troop is new.</summary>
-    /// <returns>The previous record; null if the troop is new.</returns>
+    /// <summary>Stores the record, and fires an event if there was none for this troop.</summary>
+    /// <returns>The previous record; null if there was none.</returns>
     protected EntityInfo? Keep(EntityInfo entity)
     {
         var before = marchers.GetValueOrDefault(entity.ID);

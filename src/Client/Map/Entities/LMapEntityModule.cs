@@ -19,7 +19,7 @@ public abstract class LMapEntityModule(MapUnitType type)
 
     public virtual void OnUnitDetailAck(UnitDetailAck answer) { }
 
-    /// <summary>Called for entities that have left the view. Returns the ids of those that can be removed.</summary>
+    /// <summary>Returns the ids of entities that can be removed after leaving the view. Removes the module's data about them.</summary>
     public virtual List<long> ProcessEntityOutOfView(List<long> ids)
     {
         var released = ids.FindAll(id => LMapEntityManager.I.GetEntityInfo(id) is { } entity && CanLeave(entity));
@@ -27,13 +27,13 @@ public abstract class LMapEntityModule(MapUnitType type)
         return released;
     }
 
-    /// <summary>Called when the server has removed entities.</summary>
+    /// <summary>Removes the module's own data about deleted entities. Their records are still in the cache.</summary>
     public virtual void DeleteEntity(List<long> ids) => ids.ForEach(OnEntityRemoved);
 
-    /// <summary>The radius in which nothing else may stand, in whole units.</summary>
+    /// <summary>The radius of the occupied ground, in whole units.</summary>
     public virtual int GetOccupyRadius(EntityInfo entity) => 0;
 
-    /// <summary>The radius that marches go around.</summary>
+    /// <summary>The collision radius from the table; 0 if there is none.</summary>
     public virtual float GetBlockRadius(EntityInfo entity) => 0;
 
     protected virtual bool CanLeave(EntityInfo entity) => true;

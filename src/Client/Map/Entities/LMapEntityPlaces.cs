@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The places that the player has saved. They only exist on the client, and are kept regardless of the view.</summary>
+/// <summary>The places that the player has saved. The client creates their entities, and keeps them regardless of the view.</summary>
 public sealed class LMapEntityCoordsFav() : LMapEntityModule(MapUnitPosFav)
 {
     protected override bool CanLeave(EntityInfo entity) => false;
@@ -46,7 +46,7 @@ public sealed class LMapEntityNpcGather() : LMapEntityPlace(MapUnitNpcGatherable
     static CR8Gather? RowOf(NpcGatherInfo? point) => point == null ? null : CH<CR8Gather>.I(point.npcGatherID);
 }
 
-/// <summary>The buildings that alliances fight over. Those that belong to the player's alliance are always kept.</summary>
+/// <summary>The buildings that alliances fight over. Those of the player's alliance are kept even when they are out of view.</summary>
 public sealed class LMapEntityAllianceWarBuilding() : LMapEntityPlace(MapUnitCentralCity)
 {
     /// <summary>Returns the troop's remaining gathering time in milliseconds.</summary>
@@ -70,7 +70,7 @@ public sealed class LMapEntityAllianceWarBuilding() : LMapEntityPlace(MapUnitCen
     protected override void OnEntityRemoved(long id) => EventMgr.FireEvent(TEventType.EntityResourceDelete, id);
 }
 
-/// <summary>The throne and its towers. They are always kept.</summary>
+/// <summary>The throne and its towers. They are kept even when they are out of view.</summary>
 public abstract class LMapEntityThronePlace(MapUnitType type) : LMapEntityPlace(type)
 {
     protected abstract CKingWarBuilding? BuildingOf(EntityInfo entity);
@@ -93,7 +93,7 @@ public sealed class LMapEntityThroneWarTower() : LMapEntityThronePlace(MapUnitTh
     protected override CKingWarBuilding? BuildingOf(EntityInfo entity) => entity.ThroneTower?.BuildingCfg;
 }
 
-/// <summary>An alliance's fortresses and flags.</summary>
+/// <summary>The fortresses and flags of alliances.</summary>
 public abstract class LMapEntityTerritory(MapUnitType type) : LMapEntityPlace(type)
 {
     protected abstract CUnionTerritory? BuildingOf(EntityInfo entity);
@@ -126,7 +126,7 @@ public sealed class LMapEntityAllianceFlag() : LMapEntityTerritory(MapUnitFlag)
     protected override CUnionTerritory? BuildingOf(EntityInfo entity) => entity.FlagInfo?.Cfg;
 }
 
-/// <summary>Altars. They are defined in the client's tables; the server only sends which alliance owns them.</summary>
+/// <summary>Altars. The client creates them from a table, and the server adds which alliance owns them.</summary>
 public sealed class LMapEntityAltarBuilding() : LMapEntityPlace(MapUnitAltar)
 {
     const int UnknownRadius = 6000;

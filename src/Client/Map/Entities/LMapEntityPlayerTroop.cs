@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The troops of all players, with events for their changes. Also sends orders to the player's own troops.</summary>
+/// <summary>Players' troops, with events for their changes. Also sends orders to the player's own troops.</summary>
 public sealed class LMapEntityPlayerTroop() : LMapEntityMarcher(MapUnitPlayerTroop)
 {
     const int MarchSound = AudioID.LaunchMarch;
@@ -11,7 +11,7 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityMarcher(MapUnitPlayerTro
     /// <summary>Null until the map has started.</summary>
     public static LMapEntityPlayerTroop? I => LMapEntityManager.I.GetEntityModule(MapUnitPlayerTroop) as LMapEntityPlayerTroop;
 
-    /// <summary>Whether the player's troops stay in place after defeating a monster.</summary>
+    /// <summary>The player's last choice whether a line-up stays in place after defeating monsters.</summary>
     public static bool IsCampAfterHunt { get; set; }
 
     /// <summary>Maximum number of the player's troops on the map.</summary>
@@ -84,8 +84,8 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityMarcher(MapUnitPlayerTro
     }
 
     /// <summary>
-    /// Tells the player why a troop wasn't sent. If it was sent to build, occupy or defend something, tells them that it won't return by
-    /// itself.
+    /// If a troop wasn't sent because of a limit, shows the limit. If it was sent to build, occupy or defend something, tells the player
+    /// that it won't return by itself.
     /// </summary>
     static void OnMarchSent(ErrCode err, MarchAct act)
     {
@@ -110,7 +110,7 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityMarcher(MapUnitPlayerTro
         if (limit > 0) FloatTips.FloatMsg(LocalizationMgr.Format($"{refusal}", limit));
     }
 
-    /// <summary>Whether the record is complete. That of a new troop initially arrives without its heroes.</summary>
+    /// <summary>False for a new troop whose record lacks its heroes.</summary>
     bool IsReady(EntityInfo entity) =>
         playerSelfTroops.ContainsKey(entity.ID) || entity.PlayerTroop is null or { heros.Count: > 0 };
 

@@ -9,7 +9,7 @@ public enum ShowFilterTypeEnum
     LocationRecordSpecial, LocationRecordFriend, LocationRecordEnemy,
 }
 
-/// <summary>Filter for the types of objects shown on the map. After each login, all of them are shown.</summary>
+/// <summary>Filter for the types of objects shown on the map. At the start of a session, all of them are shown.</summary>
 public sealed class LMapEntityShowFilter : SessionIns<LMapEntityShowFilter>
 {
     readonly Dictionary<int, bool> entityShowTypeFilterDic = [];

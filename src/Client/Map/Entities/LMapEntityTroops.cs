@@ -11,14 +11,14 @@ public sealed class LMapEntityNpcTroop() : LMapEntityModule(MapUnitNpcTroop)
         return thousandths / 1000;
     }
 
-    /// <summary>Whether a troop of monsters is stronger than an ordinary one.</summary>
+    /// <summary>Whether it is a special troop of monsters, such as a boss.</summary>
     public static bool IsNpcBoss(long id) => LMapEntityManager.I.GetEntityInfo(id)?.NpcTroop is { Type: not NpcType.Classic };
 }
 
 /// <summary>Rallies: several players' troops that march together.</summary>
 public sealed class LMapEntityRallyTroop() : LMapEntityMarcher(MapUnitRallyTroop)
 {
-    /// <summary>Rallies with one of the player's troops. Excludes those whose heroes haven't arrived yet, which can't be shown.</summary>
+    /// <summary>Rallies with one of the player's troops. Excludes those in which the heroes of a troop are unknown.</summary>
     public List<long> PlayerRelatedRallyTroops =>
     [
         .. from entity in Marchers.Values

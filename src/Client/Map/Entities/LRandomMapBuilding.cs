@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The altars, which are defined on the client, and the nearest of the buildings that alliances fight over.</summary>
+/// <summary>The altars, which the client creates from a table, and the nearest of the buildings that alliances fight over.</summary>
 public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
 {
     /// <summary>The types of <see cref="CRandomMapUnit"/>.</summary>
@@ -15,7 +15,7 @@ public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
     readonly Dictionary<long, EntityInfo> altars = [];
     readonly List<CRandomMapUnit> warBuildings = [];
 
-    /// <summary>The altars of the last view.</summary>
+    /// <summary>The altars in the last requested area.</summary>
     List<long> lastInViewList = [];
 
     /// <summary>The one nearest to the player's city, among the buildings that alliances fight over.</summary>
@@ -40,7 +40,7 @@ public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
 
     public EntityInfo? GetEntityInfo(long entityId) => altars.GetValueOrDefault(entityId);
 
-    /// <summary>Called when the view has moved. Adds the altars that are now in view and removes the others.</summary>
+    /// <summary>Called when a new area is requested. Adds the altars there, and removes the others.</summary>
     public void OnWildMapViewClientEnd(Rect rect)
     {
         if (altars.Count == 0) return;

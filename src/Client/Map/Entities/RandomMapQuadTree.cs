@@ -10,7 +10,7 @@ public sealed class RandomMapQuadTree(Rect bounds, int maxDepth)
 
     public void AddObject(CRandomMapUnit unit) => tree.AddObject(unit, Rect.Between(unit.Pos.XZ, unit.Pos.XZ));
 
-    /// <summary>Adds the places to the list. Those exactly on the upper edges of the rectangle are excluded.</summary>
+    /// <summary>Adds the places to the list. Those exactly on its right or top edge are excluded.</summary>
     public void GetIntersection(Rect rect, List<CRandomMapUnit> found)
     {
         candidates.Clear();

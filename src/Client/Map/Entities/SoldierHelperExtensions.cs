@@ -79,7 +79,7 @@ public static class SoldierHelperExtensions
     }
 
     /// <summary>Returns the default pictures, for soldiers whose table rows don't have any. There are three looks per kind.</summary>
-    /// <param name="phase">How far the kind has evolved. Null for other players' soldiers, whose look depends on their level.</param>
+    /// <param name="phase">How far the kind has evolved. Null for the soldiers of others, whose look depends on their level.</param>
     static string DefaultPictures(int kind, int level, int? phase)
     {
         const int levelsPerLook = 5;

@@ -9,7 +9,7 @@ public static class CameraViewScreenshot
     /// <summary>Saves a screenshot to a folder within the game's data.</summary>
     /// <param name="name">Characters that aren't allowed in file names are removed.</param>
     /// <param name="scale">Factor for the screen size.</param>
-    /// <returns>The path of the file; null if the screenshot was empty.</returns>
+    /// <returns>The path of the file; null if nothing was left after cropping.</returns>
     public static string? Save(Camera camera, string name, int scale, bool crop)
     {
         string plainName = string.Concat(name.Split(Path.GetInvalidFileNameChars()));
@@ -18,7 +18,7 @@ public static class CameraViewScreenshot
     }
 
     /// <param name="crop">Whether to remove the empty margins.</param>
-    /// <returns>False if the screenshot was empty. In that case, no file is written.</returns>
+    /// <returns>False if nothing was left after cropping. In that case, no file is written.</returns>
     public static bool SaveScreenshotToFile(Camera camera, string file, int width, int height, bool crop)
     {
         var captured = Take(camera, width, height);

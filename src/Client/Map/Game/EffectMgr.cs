@@ -1,12 +1,12 @@
 namespace Skeln;
 
-/// <summary>Short-lived effects on the map, identified by a number.</summary>
+/// <summary>Effects on the map, identified by a number.</summary>
 public static class EffectMgr
 {
     static readonly Dictionary<int, SceneObject> effectObjects = [];
-    static int effectIdIndex;
+    static int nextId;
 
-    /// <summary>Parent of all effects on the map. It isn't destroyed when the scene changes.</summary>
+    /// <summary>Default parent of effects on the map. It isn't destroyed when the scene changes.</summary>
     public static SceneObject? EffectRoot { get; private set; }
 
     public static void Init()
@@ -30,7 +30,7 @@ public static class EffectMgr
     {
         if (ResourceMgr.LoadSceneObject(assetPath).Alive is not { } effect) return -1;
 
-        int id = effectIdIndex++;
+        int id = nextId++;
         effect.Name = $"{assetPath.Replace('/', '.').ToLowerInvariant()}_{id}";
         effect.SetParent(EffectRoot);
         effect.Transform.Position = place;

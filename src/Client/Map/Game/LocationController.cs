@@ -31,7 +31,7 @@ public class MoveController(Transform? transform, Vector3 to, float time, Action
 {
     readonly Vector3 from = transform.Alive?.Position ?? default;
 
-    /// <summary>Null if the target doesn't exist any more.</summary>
+    /// <summary>Null if it is relative to an object that doesn't exist.</summary>
     protected virtual Vector3? Target => to;
 
     public override void Update(float deltaTime)

@@ -41,7 +41,7 @@ public static class LocationMgr
         controllers.RemoveAll(controller => controller.IsFinished);
     }
 
-    /// <summary>Adds a controller. Replaces one of the same type for the same object, whose callback is then never called.</summary>
+    /// <summary>Adds a controller. Replaces one of the same type for the same object, without calling its callback.</summary>
     static LocationController AddController(LocationController controller)
     {
         int before = controllers.FindIndex(other =>

@@ -7,7 +7,7 @@ public static class MapDef
     public const string MAP_CONFIG_RES = MAP_RES_FOLDER + "MapData/mapconfig.bytes";
     public const string MAP_ROOT_RES = MAP_RES_FOLDER + "MapRoot.template";
 
-    /// <summary>A cloud that drifts over the land.</summary>
+    /// <summary>A drifting cloud, or its shadow.</summary>
     public const string MAP_CLOUD_RES = MAP_RES_FOLDER + "cloud/cloud_a.template";
 
     public const int LAYER_SORTING_CLOUD = 1300;

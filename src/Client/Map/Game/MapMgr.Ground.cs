@@ -6,10 +6,10 @@ partial class MapMgr
     public static void StartInitNavigation(string navDataPath) => Map.currentMap?.StartInitNavigation(navDataPath);
     public static void WaitInitNavigation() => Map.currentMap?.WaitInitNavigation();
 
-    /// <summary>Returns a path that includes both ends. Empty if there is none or the navigation data hasn't been loaded yet.</summary>
+    /// <summary>Finds a path, which includes both ends. Empty if there is none or the navigation data hasn't been loaded yet.</summary>
     public static void FindPath(Vector3 start, Vector3 end, List<Vector3> path) => Map.currentMap?.FindPath(start, end, path);
 
-    /// <summary>Opens or closes a region for troops. Only affects paths calculated from now on.</summary>
+    /// <summary>Opens or closes a region for <see cref="FindPath"/>, which marches don't use.</summary>
     public static void SetRegionState(int regionID, bool enable) => Map.currentMap?.SetRegionState(regionID, enable);
 
     public static bool GetRegionState(int regionID) => Map.currentMap?.GetRegionState(regionID) ?? true;
@@ -20,9 +20,7 @@ partial class MapMgr
     public static void GetIntersectedRegions(Vector3 center, float radius, List<int> intersectedRegionIDs) =>
         Map.currentMap?.GetIntersectedRegions(center, radius, intersectedRegionIDs);
 
-    /// <summary>
-    /// Whether a circle overlaps an area where building is blocked, or extends beyond the map. The server applies the same rule.
-    /// </summary>
+    /// <summary>Whether a circle overlaps an area where building is blocked, or extends beyond the map.</summary>
     public static bool IsIntersectWithObstacle(float centerX, float centerZ, float radius) =>
         Map.currentMap!.IsIntersectedWithObstacles(centerX, centerZ, radius);
 

@@ -31,14 +31,14 @@ partial class MapMgr
         return hit.Alive?.Transform;
     }
 
-    /// <summary>Called when an object has appeared within that circle. Hides the decorations there.</summary>
+    /// <summary>Hides the decorations under an object.</summary>
     public static void OnShowNPC(long npcId, Vector3 center, float radius)
     {
         foreach (var layer in layerMap.Values) layer.OnShowNPC(npcId, center, radius);
         Map.currentMap?.detailSprites?.OnShowNPC(npcId, center.X, center.Z, radius);
     }
 
-    /// <summary>Called when the object has been removed, so that the decorations there can reappear.</summary>
+    /// <summary>Allows the decorations under the object to reappear.</summary>
     public static void OnHideNPC(long npcId)
     {
         foreach (var layer in layerMap.Values) layer.OnHideNPC(npcId);

@@ -37,7 +37,7 @@ partial class MapMgr
     public static T? GetMapLayer<T>(string layerName) where T : MapLayer => layerMap.GetValueOrDefault(layerName) as T;
     public static bool IsLayerVisible(string mapLayerName) => layerMap.GetValueOrDefault(mapLayerName)?.LayerEnable ?? false;
 
-    /// <summary>Returns a layer's level of detail. For layers without levels, this is the integer part of the zoom.</summary>
+    /// <summary>Returns a layer's level of detail. For most layers without levels, this is the integer part of the zoom.</summary>
     public static int GetMapLayerCurrentLOD(string layerName) => layerMap.GetValueOrDefault(layerName)?.GetCurrentLOD() switch
     {
         null => 0,
@@ -55,7 +55,9 @@ partial class MapMgr
     public static Vector3 ConvertScreenPositionToWorldPosition(Vector2 screenPos) =>
         Map.currentMap?.FromScreenToWorldPosition(screenPos, 0) ?? default;
 
-    /// <summary>Whether the first object between the camera and a world position, or one of its parents, has such a component.</summary>
+    /// <summary>
+    /// Whether the first collider on the ray from the camera through a world position has such a component, on its object or a parent.
+    /// </summary>
     public static bool Raycast<T>(Vector3 worldPosition, out Transform? hitTransform) where T : class
     {
         var hit = FirstHit(worldPosition);
@@ -64,7 +66,9 @@ partial class MapMgr
         return found;
     }
 
-    /// <summary>Whether any object between the camera and a world position, or one of its children, has such a component.</summary>
+    /// <summary>
+    /// Whether any collider on the ray from the camera through a world position has such a component, on its object or a child.
+    /// </summary>
     public static bool RaycastAll<T>(Vector3 worldPosition) where T : class
     {
         List<Hit> hits = [];
@@ -84,7 +88,7 @@ partial class MapMgr
     static SceneObject? FirstHit(Vector3 worldPosition) =>
         RayTo(worldPosition) is { } ray && Physics.Cast(ray, out var hit) ? hit.SceneObject : null;
 
-    /// <summary>The ray from the camera to a place; null without a camera.</summary>
+    /// <summary>The endless ray from the camera through a place; null without a camera.</summary>
     static Ray? RayTo(Vector3 worldPosition) =>
         MapCameraRoot.Alive?.Transform.Position is { } eye ? new(eye, worldPosition - eye) : null;
 }

@@ -1,15 +1,14 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// The game's interface to the world map. Loads the map and its layers, updates them once per frame, and passes the camera's view on to
-/// them.
+/// The game's interface to the world map. Loads and updates the map and its layers, and passes the camera's view on to them.
 /// </summary>
 public static partial class MapMgr
 {
     /// <summary>Width of the whole world, in units. A server may only use the middle of it.</summary>
     internal const int WorldSize = 7200;
 
-    /// <summary>The layers that a map can have, in the order of their updates.</summary>
+    /// <summary>The layers other than plugins, in the order of their updates.</summary>
     static readonly (string Name, Func<string, SceneObject, MapLayer> Create)[] layerList =
     [
         (MapCoreDef.MAP_LAYER_NODE_GROUND, (name, root) => new MapLayerGround(name, root)),
@@ -77,7 +76,7 @@ public static partial class MapMgr
         EventMgr.UnregisterEvent(nameof(MapMgr));
     }
 
-    /// <returns>False if the map or its camera doesn't exist. The reason is logged.</returns>
+    /// <returns>False if the map can't be loaded, or if there is no camera.</returns>
     public static bool LoadMap(string mapName, float initX, float initY)
     {
         if (MapCameraRoot == null || MapManager.LoadMap(mapName) is not { } map) return false;
@@ -123,7 +122,7 @@ public static partial class MapMgr
 
     public static bool IsLoaded() => Map.currentMap != null;
 
-    /// <summary>Runs once per frame. Updates the camera first, so that the layers use the current view.</summary>
+    /// <summary>Runs every frame while the map is shown. Updates the camera before the layers, so that they use the current view.</summary>
     public static void LateUpdate()
     {
         if (Map.currentMap is not { } map) return;

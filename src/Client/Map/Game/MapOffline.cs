@@ -4,8 +4,8 @@ namespace Skeln.Map;
 
 /// <summary>
 /// Shows the world map without a server, for map designers. Clicking the parchment goes down to the land there; clicking two positions on
-/// the land shows the path between them. The middle button creates a mine or removes it again, and W, A, S and D move the camera by a
-/// hundred units. For the other keys, see <see cref="OnUpdate"/>.
+/// the land shows the path between them. The middle button creates a resource point or removes it again, and W, A, S, D and X move the
+/// camera by a hundred units. For the other keys, see <see cref="OnUpdate"/>.
 /// </summary>
 public sealed class MapOffline : Component
 {
@@ -77,7 +77,7 @@ public sealed class MapOffline : Component
         var map = Map.currentMap!;
         map.isEditorMap = !map.isEditorMap;
 
-        // Otherwise the land would be drawn more coarsely as the camera rises.
+        // Keeps the current level of detail as the camera rises.
         map.enableLOD = !map.isEditorMap;
         if (map.isEditorMap) map.SetEditorLookAtPosition(place, map.originalViewport.Size);
     }
@@ -137,7 +137,7 @@ public sealed class MapOffline : Component
             alliance, (int)place.X, (int)place.Z, range, range, createTime: claims, isSrc: isFortress, isTemp: false, type);
     }
 
-    /// <summary>Shows a circle whose colour tells whether a town can be placed there.</summary>
+    /// <summary>While obstacles are visible, shows a circle whose colour tells whether a town can be placed there.</summary>
     void TestPlace(Vector3 place)
     {
         bool isAsked = isObstacleVisible || Input.MiddleDown;
@@ -240,7 +240,7 @@ public sealed class MapOffline : Component
         return places;
     }
 
-    /// <summary>Flies to the middle of the map, alternating between the maximum and minimum height.</summary>
+    /// <summary>Flies to the middle of the map, alternating between a large and a small height.</summary>
     void FlyToMiddle()
     {
         zoomToMax = !zoomToMax;

@@ -9,7 +9,7 @@ public sealed class MapResourceMgrImpl : IMapResourceMgr
     public T? LoadResource<T>(string path) where T : EngineObject => ResourceMgr.LoadResource<T>(path);
     public SceneObject? LoadSceneObject(string path) => ResourceMgr.LoadSceneObject(path);
 
-    // ResourceMgr would return an instance from the pool instead of the template itself.
+    // ResourceMgr may return an instance instead of the template itself.
     public SceneObject? LoadTemplate(string path) => Assets.LoadAsset(path, typeof(SceneObject)).As(typeof(SceneObject)) as SceneObject;
 
     public Material? LoadMaterial(string path) => ResourceMgr.LoadMaterial(path);

@@ -7,7 +7,7 @@ public sealed partial class UIMainPopup
     [PopupField("content/ShowFilter")] public HudFilter Filter;
 }
 
-/// <summary>A drawer with the filter for objects on the map. Only available at the level of detail where they are icons.</summary>
+/// <summary>A drawer with the filter for objects on the map. Only available at the level of detail where monsters are icons.</summary>
 public sealed class HudFilter(SceneObject root) : HudPart(root), IMapLodChangeHandler
 {
     const int IconsLod = 4;

@@ -6,7 +6,7 @@ public sealed partial class UIMainPopup
 {
     [PopupField("content/worldLineUp")] public HudLineUp LineUp;
 
-    /// <summary>Called when the heroes of a line-up have changed.</summary>
+    /// <summary>Called when line-ups may have changed.</summary>
     public void OnRefreshHeroLineData()
     {
         CityTab.UpdateFormationNum();
@@ -135,7 +135,7 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
         OnMarchOrdered();
     }
 
-    /// <summary>Starts planning a march ordered elsewhere. Drops it if the map can't be shown; the player has been told why.</summary>
+    /// <summary>Starts planning a march ordered elsewhere. Drops the order if the map couldn't be opened.</summary>
     [PopupEvent(TEventType.MarchOrdered)]
     void OnMarchOrdered()
     {
@@ -154,7 +154,7 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
         else if (box.Plan != null)
             box.RefreshOperationPanel();
         else
-            SelectStrongest(args); // The first one may just have got its soldiers.
+            SelectStrongest(args); // A line-up may be able to march now.
     }
 
     [PopupEvent(TEventType.EntityDelete)]
@@ -166,7 +166,7 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
         EndDispatchTroop();
     }
 
-    /// <summary>Cancels the march if its target is no longer valid, because it has been taken, shielded or has become an ally.</summary>
+    /// <summary>Cancels the march if its target is no longer valid, for example because it has been taken or shielded.</summary>
     [PopupEvent(TEventType.EntityUpdate)]
     void OnEntityUpdate(EntityInfo entity)
     {
@@ -177,7 +177,7 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
         EndDispatchTroop();
     }
 
-    /// <summary>Refreshes the line-ups, since the selected one may have returned home or started to fight.</summary>
+    /// <summary>Refreshes the line-ups, since the selected one may have returned home.</summary>
     [PopupEvent(TEventType.TroopDelete)]
     void OnTroopsDeleted(List<long> ids) => OnRefreshLineData();
 

@@ -16,7 +16,7 @@ public sealed class HudLocator(SceneObject root) : HudPart(root), IMapLodChangeH
 
     UILocator? cityLocator;
 
-    /// <summary>Whether the city is on the screen. Don't check for its object, since objects are loaded far beyond the screen.</summary>
+    /// <summary>Whether the city is on the screen. Don't check for its entity, which exists regardless of the view.</summary>
     static bool IsPlayerCityInView => CameraTools.IsInCameraView(LPlayer.I.GetMainCityPosition(), MapMgr.MapCamera!);
 
     /// <summary>Shows the arrow while the city is off-screen, except while the camera is very high or a march is being planned.</summary>

@@ -7,7 +7,7 @@ public sealed partial class UIMainPopup
 {
     [PopupField("content")] public HudMap Map;
 
-    /// <summary>Whether the city is shown, not the world map.</summary>
+    /// <summary>The opposite of <see cref="WorldSwitchMgr.IsMapShown"/>.</summary>
     public bool isCity => !WorldSwitchMgr.I.IsMapShown;
 
     /// <summary>Whether the player has switched between city and map in this session.</summary>
@@ -15,10 +15,10 @@ public sealed partial class UIMainPopup
 
     public bool isFirstClickMap { get; internal set; } = true;
 
-    /// <summary>Where the camera starts the next time the map is opened; zero for the player's city.</summary>
+    /// <summary>Where the camera starts the next time the map is opened; zero for the player's city. Nothing sets this.</summary>
     public Vector3 worldMapInitPos { get; set; }
 
-    /// <summary>Whether a level of the merge field ended while the map was shown. The next one starts when the player returns.</summary>
+    /// <summary>Whether to start the next level of the merge field when the player returns from the map. Nothing sets this.</summary>
     public bool gameEnd { get; set; }
 
     public void CloseMenu() => isFirstClickMap = true;
@@ -31,7 +31,7 @@ public sealed partial class UIMainPopup
 public sealed class HudMap(SceneObject root) : HudPart(root)
 {
     /// <summary>Minimum time between two switches, in seconds.</summary>
-    const float changeOffset = .2f;
+    const float MinSwitchInterval = .2f;
 
     [PopupField("Collect")] public SceneObject Favorites;
     [PopupField("PosButtom")] public SceneObject Coordinates;
@@ -48,7 +48,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     /// <summary>Controls that are never shown on the battle tab.</summary>
     public IEnumerable<SceneObject> Nodes => [Hud.Troops.rootObj, Coordinates, mapEnlarge, Hud.Parchment.MapNarrow];
 
-    /// <summary>Switches between the city and the map. If the player's city isn't on the map yet, only requests a place for it.</summary>
+    /// <summary>Switches between the city and the map. If the player's city isn't on the map yet, requests a place for it.</summary>
     public void OnChangeClick()
     {
         if (!IsTutorialDone || !CheckIsOpen("UnlockWorldBtn")) return;
@@ -75,13 +75,13 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         FlushChangeShow();
     }
 
-    /// <summary>Refreshes the controls after a full-screen window, which restores their old state even if the view has changed.</summary>
+    /// <summary>Refreshes the controls after a full-screen window, because the view may have changed in the meantime.</summary>
     public override void OnContentToggled(bool isShown)
     {
         if (isShown) FlushChangeShow();
     }
 
-    /// <summary>Shows the controls for the city or the map. While a full-screen window is open, they all stay hidden.</summary>
+    /// <summary>Shows the map's controls while the map is shown and no full-screen window is open. Otherwise, hides them.</summary>
     public void FlushChangeShow()
     {
         bool isOnMap = !Hud.isCity && Hud.Content.IsShown;
@@ -137,7 +137,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         GameAudio.PlayAudio(AudioID.CameraZoomOut);
         Hud.isChangeMap = true;
         IsSwitchingView = true;
-        NTimer.CountDown(changeOffset, () => IsSwitchingView = false);
+        NTimer.CountDown(MinSwitchInterval, () => IsSwitchingView = false);
 
         if (Hud.isCity)
             GoToMap();

@@ -8,8 +8,8 @@ public sealed partial class UIMainPopup
 }
 
 /// <summary>
-/// A map of the whole world, shown while the camera is so high that cities are only icons. Shows the camera's view and the cities of the
-/// player and their allies. Touching it moves the camera.
+/// A map of the whole world, shown while the camera is very high. Shows the camera's view and the cities of the player and their allies.
+/// Touching it moves the camera.
 /// </summary>
 public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 {
@@ -33,7 +33,7 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 
     readonly Dictionary<long, MainWorldMiniMapMarkingComp> entityMapMarkings = [];
 
-    /// <inheritdoc cref="CameraTools.GetPlaneCorners"/>
+    /// <summary>The points from <see cref="CameraTools.GetPlaneCorners"/>.</summary>
     readonly Vector3[] mapCameraCorners = new Vector3[5];
 
     bool isShown;
@@ -44,7 +44,7 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 
     public override void OnTabSelected() => UpdateVisibility(glides: false);
 
-    /// <summary>Restores the mini map after a full-screen window, unless the player has left the map in the meantime.</summary>
+    /// <summary>Restores the mini map after a full-screen window, if it is still needed.</summary>
     public override void OnContentToggled(bool isBack)
     {
         if (isBack) rootObj.Active = isShown;
@@ -102,7 +102,7 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
         MapCameraMgr.MoveCameraToTargetLookAtInstantly(target.X, target.Y);
     }
 
-    /// <summary>Marks the cities of the player and their allies, and highlights that of the alliance's leader.</summary>
+    /// <summary>Marks the cities of the player and their allies. If an ally leads the alliance, highlights their city.</summary>
     void UpdateEntityMapMarkings()
     {
         long mine = LPlayer.I.MainCityID;

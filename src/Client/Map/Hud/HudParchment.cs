@@ -7,12 +7,12 @@ public sealed partial class UIMainPopup
     [PopupField("content")] public HudParchment Parchment;
 
     /// <summary>
-    /// Whether the map is shown as parchment, from the start of the transition. Also true while a window covers the map;
-    /// <see cref="HudParchment.IsVisible"/> tells whether the player can see it.
+    /// Whether the map is in its parchment state, from the start of the transition. Also true while the map is covered or hidden;
+    /// <see cref="HudParchment.IsVisible"/> tells whether the player is there.
     /// </summary>
     public bool paperMap { get; private set; }
 
-    /// <summary>Called when the map switches to the parchment or back. The buttons in the corners are only shown over the land.</summary>
+    /// <summary>Called when the map switches to the parchment or back. The buttons in the corners are hidden over the parchment.</summary>
     public void ShowParchment(bool shown)
     {
         paperMap = shown;
@@ -32,7 +32,7 @@ public sealed class HudParchment(SceneObject root) : HudPart(root)
     const float ZoomSeconds = .5f;
 
     [PopupField("MapNarrow")] public SceneObject MapNarrow;
-    [PopupField("MapNarrow/composeButton")] SceneObject drawDownMapBtn;
+    [PopupField("MapNarrow/composeButton")] SceneObject heightButton;
     [PopupField("AllianceWar")] SceneObject allianceWarObj;
     [PopupField("AllianceWar/ShowMapBtn/Icon/Icon1")] Image allianceShowMapIconBtnImg;
 
@@ -51,9 +51,9 @@ public sealed class HudParchment(SceneObject root) : HudPart(root)
     /// <summary>Shows or hides the button that switches between land and parchment. Hiding it also hides the areas.</summary>
     public void SetDrawMapActive(bool active)
     {
-        // Also activate its parent, which is hidden after a visit to the merge field.
+        // Also activate its parent, which stays hidden after a battle has covered the screen.
         MapNarrow.Active = active;
-        drawDownMapBtn.Active = active;
+        heightButton.Active = active;
         if (active) return;
 
         allianceWarObj.Active = false;
@@ -63,7 +63,10 @@ public sealed class HudParchment(SceneObject root) : HudPart(root)
     /// <summary>Shows the buttons for the alliance wars if the camera is above the parchment.</summary>
     public void ShowWarButtons(string tab) => allianceWarObj.Active = tab == WORLD && IsVisible;
 
-    /// <summary>Shows the areas of the alliances once the camera has stopped. It still moves if the map has just been opened.</summary>
+    /// <summary>
+    /// Moves the camera up to the parchment, or shows the alliances' areas if it is already there. Waits until the camera has stopped,
+    /// since it still moves if the map has just been opened.
+    /// </summary>
     public void QueueRise() => isRiseQueued = true;
 
     /// <summary>Moves the camera up to the parchment or back down to the land, above the same position.</summary>
@@ -87,7 +90,7 @@ public sealed class HudParchment(SceneObject root) : HudPart(root)
 
     protected override void OnLoad()
     {
-        drawDownMapBtn.OnClick(OndrawHighMapClick);
+        heightButton.OnClick(OndrawHighMapClick);
         allianceWarObj.Child("ShowMapBtn/Icon").OnClick(OnClickAllianceWarAreaBtn);
         allianceWarObj.Child("ShowIconBtn/Icon").OnClick(() => EventMgr.FireEvent(TEventType.AllianceWarAreaIconActivity, IsWarAreaShown));
         OnUpdateAllianceShowMapIcon(IsWarAreaShown);

@@ -23,7 +23,7 @@ public sealed class HudTroops(SceneObject root) : HudPart(root)
 
     public override void OnTabSelected() => RefreshPlayerTroopList();
 
-    /// <summary>Refreshes the list, which may have changed while a full-screen window covered the map.</summary>
+    /// <summary>Hides the list while a full-screen window is open, and refreshes it afterwards.</summary>
     public override void OnContentToggled(bool isShown) => RefreshPlayerTroopList();
 
     public override void OnSecond()

@@ -19,7 +19,7 @@ partial class MarchBox
 
     void ChangeSoldiers() => Plan?.Slot.ChangeSoldiers();
 
-    /// <summary>Opens the selection of soldiers. For a slot that is still locked, opens the eras, where it can be unlocked.</summary>
+    /// <summary>Opens the selection of soldiers or, for a slot that is still locked, the eras.</summary>
     void OnClickTeamHero(int place)
     {
         if (HeroSlots.IsOpen(place))
@@ -28,7 +28,7 @@ partial class MarchBox
             TaskUtils.JumpToEra();
     }
 
-    void RefreshOperationIcon(Lineup lineup)
+    void ShowHeroes(Lineup lineup)
     {
         foreach (var (place, node) in heroList.Children.Index())
         {

@@ -6,10 +6,10 @@ namespace UI;
 /// </summary>
 public sealed partial class MarchBox(SceneObject root) : UIWidgetBase(root)
 {
-    /// <summary>If a smaller fraction of the soldiers is fit, the button to march is red.</summary>
+    /// <summary>If the line-up has a smaller fraction of its full power, the button to march is red.</summary>
     const float MinHealthyShare = .5f;
 
-    /// <summary>Interval for updating the path to the target.</summary>
+    /// <summary>Interval for updating the path to the target, in seconds.</summary>
     const float PathInterval = .2f;
 
     const string Down = "Animation/Down/Btn/";
@@ -109,7 +109,7 @@ public sealed partial class MarchBox(SceneObject root) : UIWidgetBase(root)
     void Show(MarchPlan plan)
     {
         ShowPath(plan);
-        RefreshOperationIcon(plan.LineUp);
+        ShowHeroes(plan.LineUp);
         ShowSoldiers(plan.LineUp);
         ShowAdvantage(plan);
         ShowPowerAndPrice(plan);

@@ -30,7 +30,7 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
         set => selection.Active = value;
     }
 
-    /// <summary>Whether the line-up has no heroes yet.</summary>
+    /// <summary>Whether the line-up has no heroes.</summary>
     public bool IsFree => add.Active;
 
     /// <summary>Whether the plus sign is animated, to suggest adding a hero.</summary>
@@ -46,7 +46,7 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
     /// <summary>Whether it has a leader and soldiers.</summary>
     public bool IsManned => Data is { heroes: [{ heroID: > 0 }, ..] } && HasSoldiers;
 
-    /// <summary>The line-up on the map; null while it is at home.</summary>
+    /// <summary>The line-up's own troop on the map; null if there is none.</summary>
     public EntityInfo? Troop
     {
         get
@@ -58,10 +58,7 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
         }
     }
 
-    /// <summary>
-    /// Whether the line-up can be sent out, either from the city or from where it camps or marches. Not while it is reinforcing, gathering
-    /// or fighting.
-    /// </summary>
+    /// <summary>Whether the line-up can be sent out, either from the city or from where it camps or marches.</summary>
     public bool CanMarch => IsManned && State switch
     {
         // A march to another target can't be redirected to join a rally.

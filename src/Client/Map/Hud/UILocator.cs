@@ -19,7 +19,7 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
     CanvasGroup group = null!;
     (int Distance, bool IsAbove)? shown;
 
-    /// <summary>Points the arrow at the city, and makes sure that it doesn't cover anything else.</summary>
+    /// <summary>Points the arrow at the city. Moves or hides this button where it would cover something important.</summary>
     /// <param name="rallies">The round button for rallies, which is also at the edge.</param>
     /// <param name="chat">The bubble with the latest chat message; null while it isn't shown.</param>
     public void Refresh(SceneObject rallies, SceneObject? chat)
@@ -53,7 +53,7 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
             rootObj.RectTransform.AnchoredPosition = place with { X = occupied.X - MinSpacing };
     }
 
-    /// <summary>Moves this button above the chat bubble. In tall windows, that covers the lower left corner of the rectangle.</summary>
+    /// <summary>Moves this button above the chat bubble if they overlap.</summary>
     void MoveAbove(SceneObject bubble)
     {
         const float radius = 68;
@@ -69,10 +69,7 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
             rootObj.RectTransform.AnchoredPosition = place with { Y = to.Y + radius };
     }
 
-    /// <summary>
-    /// Hides the button while it covers a fight, or an object whose window is open. This happens often, because line-ups come from the same
-    /// direction as the one to the city.
-    /// </summary>
+    /// <summary>Hides the button while it covers a fight, or an object whose window is open.</summary>
     void UpdateVisibility()
     {
         var sheet = parent.RectTransform;
@@ -93,7 +90,7 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
         button.OnClick(() => RMap.FlyTo(LPlayer.I.GetMainCityPosition()));
     }
 
-    /// <summary>Converts a point of another UI element to a position within the parent.</summary>
+    /// <summary>Converts a point of another UI element to a position relative to the parent's centre.</summary>
     Vector2 ToParentPoint(SceneObject other, Vector2 point) =>
         parent.Transform.ToLocal(other.Transform.ToWorld(new(point, 0))).XY - parent.RectTransform.Rect.Center;
 

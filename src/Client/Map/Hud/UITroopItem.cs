@@ -24,7 +24,6 @@ public sealed class UITroopItem : UIWidgetBase
         Refresh();
     }
 
-    /// <summary>Called once per second and after each change.</summary>
     public void Refresh()
     {
         if (Info is not { } info) return;
@@ -68,7 +67,10 @@ public sealed class UITroopItem : UIWidgetBase
         return (isFighting ? "RallyFight" : "RallyGather", 0);
     }
 
-    /// <summary>Activity of a troop in a building. It waits until its alliance owns the building, and then gathers or defends.</summary>
+    /// <summary>
+    /// Activity of a troop that defends something. In an area or at the throne, it waits until its alliance owns the building, and then
+    /// gathers or defends.
+    /// </summary>
     static (string Sign, long End) DefenderStateOf(long id, TroopInfo troop)
     {
         var defended = LMapEntityManager.I.GetEntityInfo(troop.defend.ID);

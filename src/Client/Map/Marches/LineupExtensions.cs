@@ -5,7 +5,7 @@ public static class LineupExtensions
 {
     extension(Lineup lineup)
     {
-        /// <summary>The line-up's troop, or the rally that it has joined. Null while it is in the city.</summary>
+        /// <summary>The line-up's troop, or the rally that it is part of. Null while it is in the city.</summary>
         public EntityInfo? TroopOnMap
         {
             get
@@ -43,7 +43,7 @@ public static class LineupExtensions
             }
         }
 
-        /// <summary>Whether the line-up is in an area or at the throne. It can stay there without an ally.</summary>
+        /// <summary>Whether the line-up is staying in an area's building or at the throne.</summary>
         public bool IsInContestedArea => lineup.Stay is { typ: MapUnitCentralCity or MapUnitThroneCity };
 
         /// <summary>The building in which it stays.</summary>

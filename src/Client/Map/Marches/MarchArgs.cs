@@ -9,7 +9,7 @@ public sealed class MarchArgs
     public Vector3 targetPosition;
     public MarchAct act;
 
-    /// <summary>How long a rally waits for allies, in milliseconds.</summary>
+    /// <summary>How long a rally waits for allies, in milliseconds. If 0, the player chooses the time.</summary>
     public int rallyTime;
 
     /// <summary>Whether the troop stays there after the fight.</summary>

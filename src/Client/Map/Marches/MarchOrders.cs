@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Starts all marches. Orders are passed to the map's main screen, where the player chooses a line-up.</summary>
+/// <summary>Passes orders for marches to the map's main screen, where the player chooses a line-up.</summary>
 public sealed class MarchOrders : SessionIns<MarchOrders>
 {
     MarchArgs? waiting;

@@ -4,7 +4,7 @@ using Amount = Cfg.ConstConfig.CValTypId_isi;
 
 namespace Logic;
 
-/// <summary>Calculates path, travel time, price and chances of a march before it is sent. The travel time matches the server's.</summary>
+/// <summary>Calculates path, travel time, price and chances of a march. The travel time matches the server's.</summary>
 public static class MarchUtils
 {
     /// <summary>The key of the text for a player who comes too late to join a rally.</summary>
@@ -28,7 +28,7 @@ public static class MarchUtils
     /// <summary>Returns the length of the path to a position, minus half of the entity's radius.</summary>
     public static float GetMarchLineLength(EntityInfo? start, Vector3 end) => PathLengthFromEdge(start, end, endRadius: 0);
 
-    /// <summary>Returns the path of a march, including both ends. Matches the server's.</summary>
+    /// <summary>Returns the path between two positions, including both ends. Ignores cities.</summary>
     public static List<Vector3> FindWay(Vector3 start, Vector3 end)
     {
         var route = TableSet.Current.RouteBetween(GeoUtils.Vector3ToCoord(start), GeoUtils.Vector3ToCoord(end));
@@ -38,10 +38,7 @@ public static class MarchUtils
     /// <summary>Whether a troop can stand there.</summary>
     public static bool IsWalkable(Vector3 place) => TableSet.Current.IsWalkable(GeoUtils.Vector3ToCoord(place));
 
-    /// <summary>
-    /// Returns the actual path of a march, which avoids the cities in view. The travel time ignores cities, since not all of them are
-    /// known.
-    /// </summary>
+    /// <summary>Returns the path for the preview of a march, which avoids the known cities. The travel time ignores cities.</summary>
     public static List<Vector3> FindPathAroundCities(Vector3 start, Vector3 end)
     {
         var cities = LMapEntityManager.I.GetEntitiesInView().Values.Where(entity => entity.PlayerCity != null).ToList();
@@ -67,7 +64,7 @@ public static class MarchUtils
         : null;
 
     /// <summary>Returns the distance that soldiers march per second; 0 if they have no table row.</summary>
-    /// <param name="targetId">Troops march faster to some targets; 0 for any other.</param>
+    /// <param name="targetId">A bonus applies to uranium points, but the tables currently contain none. 0 for no target.</param>
     /// <param name="lineup">Null for soldiers without a hero.</param>
     public static float GetSoldierMarchSpeed(int soldierId, long targetId, Lineup? lineup = null)
     {
@@ -110,7 +107,7 @@ public static class MarchUtils
         static int Points(List<Amount> cost) => (int)cost[0].Val;
     }
 
-    /// <summary>Returns the text key of the reason why an order isn't possible; null if it is.</summary>
+    /// <summary>Returns the text key of a reason why an order isn't possible; null if none is known.</summary>
     public static string? GetReasonAgainst(MarchArgs order)
     {
         if (order.act == MarchActMove && !IsWalkable(order.targetPosition)) return NoPathKey;

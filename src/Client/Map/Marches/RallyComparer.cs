@@ -1,6 +1,6 @@
 namespace cspb;
 
-/// <summary>Sorts rallies: those that the player can still join, then those already joined, then their own; each by start time.</summary>
+/// <summary>Sorts rallies: those that the player hasn't joined, then those they have, then their own; each by start time.</summary>
 public sealed class RallyComparer : IComparer<Rally>
 {
     public int Compare(Rally? x, Rally? y) => Key(x!).CompareTo(Key(y!));

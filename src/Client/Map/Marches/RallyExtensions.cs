@@ -18,7 +18,7 @@ public static class RallyExtensions
         /// <summary>Whether it is too late to join.</summary>
         public bool IsClosed => rally.rallyState > RallyStateReady;
 
-        /// <summary>Whether the rally defends a uranium convoy, or is on its way to a uranium tile.</summary>
+        /// <summary>Whether the rally defends a uranium convoy, or its target is a uranium tile. The game has neither.</summary>
         public bool IsConvoyRally
         {
             get

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Starts rallies. Used by all windows that offer one.</summary>
+/// <summary>Starts rallies, and contains checks that several windows share.</summary>
 static class RallyOrders
 {
     /// <summary>If the player's strongest line-up has less than this fraction of the target's power, they are asked to confirm.</summary>
@@ -35,7 +35,7 @@ static class RallyOrders
         MarchOrders.Give(MarchArgs.ForRally(entityId, wait));
     }
 
-    /// <summary>Continues immediately, but asks first if all of the player's line-ups are much weaker than this power.</summary>
+    /// <summary>Continues, but first asks for confirmation if all of the player's line-ups are much weaker than this power.</summary>
     public static void ConfirmIfWeak(long power, string question, Action goOn)
     {
         long strongest = LineUpGameData.I.lockedList
@@ -61,7 +61,7 @@ static class RallyOrders
         target is { PlayerCity: not null } or { PlayerTroop: not null } or { FortressInfo: not null } or { FlagInfo: not null }
             or { CentralCity.BuildingMarchAct: MarchActAttack };
 
-    /// <summary>Whether the entity is still on the map. If not, tells the player.</summary>
+    /// <summary>Whether there is a record of the entity. If not, tells the player that it is gone.</summary>
     public static bool CheckExists(long entityId)
     {
         bool isThere = LMapEntityManager.I.GetEntityInfo(entityId) != null;
@@ -95,7 +95,7 @@ static class RallyOrders
             ShieldWarning.If(EndsShield(target), () => MarchOrders.Give(order));
     }
 
-    /// <summary>True if the target is a monster whose chests are used up for today, possibly by automatic rallies.</summary>
+    /// <summary>True if rallies against the target normally yield chests, but the player has already received all of today's.</summary>
     static bool HasNoChestsLeft(EntityInfo? target) =>
         target?.NpcTroop is { IsRallyNpc: true, IsGuardOrSummoned: false } && RallyGameData.I.RewardedRalliesLeft < 1;
 

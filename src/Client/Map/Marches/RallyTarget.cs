@@ -1,11 +1,11 @@
 namespace UI;
 
-/// <summary>The target of a rally: monsters, a city, or a building that alliances fight over.</summary>
+/// <summary>How the target of a rally is shown: its name, level and picture.</summary>
 /// <param name="Level">0 if the target has no level.</param>
 /// <param name="Picture">Display key of an area's building; 0 for other targets.</param>
 readonly record struct RallyTarget(string Name, int Level, int Picture = 0)
 {
-    /// <summary>While a building is still guarded by monsters, returns those instead.</summary>
+    /// <summary>While an area's building is still guarded by monsters, returns those instead.</summary>
     public static RallyTarget Of(Rally rally) => rally.TargetDetail switch
     {
         { NpcTroop: { } monsters } => Monsters(monsters.npcTroopID, monsters.Level),

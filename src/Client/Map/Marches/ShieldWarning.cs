@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>Warns players before they attack others, because this ends their own shield and prevents a new one for a while.</summary>
+/// <summary>
+/// Warns players before they attack or scout others, because this ends their own shield and prevents a new one for a while.
+/// </summary>
 public static class ShieldWarning
 {
     /// <summary>Text key of the question, with the remaining time of the shield and the time until a new one is possible.</summary>

@@ -11,7 +11,7 @@ public sealed class AllianceBuildingCommonPlacer : MapPlacer
     /// <summary>Whether the alliance may build here.</summary>
     public bool Valid { get; private set; }
 
-    /// <summary>Fired when the position has changed, or whether the alliance can build there.</summary>
+    /// <summary>Fired when the position has changed, and when the ground there becomes free or occupied.</summary>
     public event Action? PositionChanged;
 
     /// <returns>Null if the id isn't a building of alliances.</returns>

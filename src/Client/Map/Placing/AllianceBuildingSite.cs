@@ -3,7 +3,7 @@ namespace Render;
 /// <summary>Lets the player choose a position for a building of their alliance, starting with a suitable one.</summary>
 public static class AllianceBuildingSite
 {
-    /// <summary>Opens the map, and lets the player place the building there.</summary>
+    /// <summary>Opens the map, and lets the player place the building there. Refused to members without the permission to build.</summary>
     /// <param name="leaving">Closes the windows that would cover the map.</param>
     public static void Choose(CUnionTerritory cfg, Action leaving)
     {
@@ -27,8 +27,8 @@ public static class AllianceBuildingSite
     }
 
     /// <summary>
-    /// Returns the initial position, which is the middle of the view if possible. Otherwise, flags start at the edge of the land around the
-    /// fortress nearest to the player's city, and other buildings at the next suitable position.
+    /// Returns the initial position, which is the middle of the view if that is suitable. Otherwise, searches outwards: for flags, from the
+    /// edge of the land around the fortress nearest to the player's city; for other buildings, from the middle of the view.
     /// </summary>
     static Vector3 FindStartPosition(CUnionTerritory cfg)
     {

@@ -8,7 +8,7 @@ namespace Render;
 /// </summary>
 public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapLodChangeHandler
 {
-    /// <summary>The copy of the city; null until the camera has arrived.</summary>
+    /// <summary>The copy of the city, which is created when the camera has arrived.</summary>
     PlacedObject? mainCityBuilding;
 
     float cityRadius;
@@ -19,7 +19,7 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     /// <summary>The highest level of detail that shows where the city can be placed.</summary>
     public int MaxShowLod => 4;
 
-    /// <summary>The lowest level of detail that shows where the city can be placed.</summary>
+    /// <summary>Has no effect. Lower levels of detail also show where the city can be placed.</summary>
     public int MinShowLod => 2;
 
     /// <summary>Whether the camera is low enough to show obstacles.</summary>
@@ -35,10 +35,10 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     /// <summary>Whether the city is being moved. Already true while the camera is flying to the position.</summary>
     public bool IsProcessing { get; private set; }
 
-    /// <summary>False if the city would overlap the ground of another entity.</summary>
+    /// <summary>False if the copy overlapped an obstacle at the last update.</summary>
     public bool CanTeleport => !WorldObscaleManager.I.TouchMc;
 
-    /// <summary>Whether the server would let the city land here.</summary>
+    /// <summary>Whether the ground is free and doesn't belong to another alliance.</summary>
     public bool IsFree => CanTeleport && RMap.IsFreeGround(TeleportPos, FreeGround.CityRadius) && !IsOnForeignLand;
 
     /// <summary>
@@ -65,7 +65,7 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     /// <summary>Starts next to the city's current position.</summary>
     public void StartTeleport(TeleportType cityTeleportType) => StartTeleport(LPlayer.I.GetMainCityPosition(), cityTeleportType);
 
-    /// <summary>Starts at a position near other members of the alliance, as found by the server.</summary>
+    /// <summary>Starts at a free position found by the server, on the alliance's land or near another member.</summary>
     public void StartNearAllies(Coord place) => StartTeleport(new(place.Units.X, 0, place.Units.Z), TeleportTypeAlly);
 
     public void StartTeleport(Vector3 position, TeleportType cityTeleportType)
@@ -111,7 +111,7 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
             city.X, city.Z, "city_world", moveSeconds, zoomSeconds, null, forceMoving: false, clampToBorder: false);
     }
 
-    /// <summary>Hides the circles when the camera is so high that they can't be told apart.</summary>
+    /// <summary>Hides the circles when the camera is so high that the server doesn't send everything that occupies ground.</summary>
     public void OnLodChange(int lod, float cameraHeight)
     {
         if (mainCityBuilding is not { } city) return;

@@ -1,6 +1,6 @@
 namespace Render;
 
-/// <summary>A circle on the map that shows the ground occupied by an entity.</summary>
+/// <summary>A circle that marks an area of the ground on the map.</summary>
 public sealed class GroundCircle
 {
     const string Asset = "Assets/q5/Res/Effect/Template/TeleportCityBkg.template";

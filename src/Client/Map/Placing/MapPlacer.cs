@@ -8,7 +8,10 @@ namespace Render;
 /// </summary>
 public abstract class MapPlacer
 {
-    /// <summary>The highest level of detail that shows where the object can be placed. Beyond it, the server sends no monsters.</summary>
+    /// <summary>
+    /// The highest level of detail that shows where the object can be placed. Beyond it, the server doesn't send everything that occupies
+    /// ground.
+    /// </summary>
     const int MaxUpdateLod = 4;
 
     const float Zoom = 4;
@@ -34,13 +37,13 @@ public abstract class MapPlacer
         FlyTo(position, OnCameraArrived);
     }
 
-    /// <summary>Current position of the object. Rounded to whole units once the camera has arrived.</summary>
+    /// <summary>Current position of the object. Rounded down to whole units once the camera has arrived.</summary>
     public Vector3 Position { get; private set; }
 
     /// <summary>Whether the camera is low enough to show obstacles.</summary>
     public bool IsCameraNear => MapMgr.CurrentLod <= MaxUpdateLod;
 
-    /// <summary>Fired when the player has dropped the object.</summary>
+    /// <inheritdoc cref="PlacedObject.Dropped"/>
     public event Action? DragEnd;
 
     /// <summary>Whether the ground here is free and can be built on.</summary>
@@ -69,7 +72,7 @@ public abstract class MapPlacer
     /// <summary>Called when the camera has arrived and the object can be dragged.</summary>
     protected abstract void OnArrived();
 
-    /// <summary>Called when the object has been moved, or when an obstacle has appeared or disappeared.</summary>
+    /// <summary>Called when the camera has arrived, when the object has been moved, and when its ground becomes free or occupied.</summary>
     /// <returns>Whether the object can be built here.</returns>
     protected abstract bool OnChanged();
 
@@ -93,7 +96,7 @@ public abstract class MapPlacer
 
     void LateUpdate(float deltaTime)
     {
-        // Also runs in the frame in which the placer has ended. After a logout, there is no map any more.
+        // May run once more after the placer has ended. After a logout, there is no map any more.
         if (isFinished) return;
 
         placed!.KeepInView();

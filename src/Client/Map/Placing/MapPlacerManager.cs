@@ -1,6 +1,6 @@
 namespace Render;
 
-/// <summary>Makes sure that only one object is being placed on the map at a time.</summary>
+/// <summary>Stores the active placer, and makes sure that there is only one.</summary>
 public sealed class MapPlacerManager : SessionIns<MapPlacerManager>
 {
     MapPlacer? mapPlacer;

@@ -1,8 +1,7 @@
 namespace Render;
 
 /// <summary>
-/// Shows the ground occupied by all entities in view while something is being placed on the map. Their circles are red where they overlap
-/// the placed object.
+/// Shows the ground occupied by entities while something is being placed on the map. A circle is red if it overlaps the placed object.
 /// </summary>
 public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround<T>, new()
 {
@@ -11,7 +10,7 @@ public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround
     Vector3 collidePos;
     float collideRadius;
 
-    /// <summary>Whether there was an overlap at the last update.</summary>
+    /// <summary>Whether there was an overlap at the last update. Reset by <see cref="Clear"/>.</summary>
     protected bool HasOverlap { get; private set; }
 
     public void Init() { }
@@ -23,7 +22,7 @@ public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround
         collideRadius = radius;
     }
 
-    /// <summary>Updates the circles. Runs once per frame while the camera is low enough to show them.</summary>
+    /// <summary>Updates the circles and <see cref="HasOverlap"/>.</summary>
     protected void ShowCircles()
     {
         standing.Clear();
@@ -42,7 +41,7 @@ public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround
             if (!standing.Contains(id)) Remove(id);
     }
 
-    /// <summary>Whether an object at this position would overlap any entity in view.</summary>
+    /// <summary>Whether an object at this position would overlap the ground of any entity in the scene.</summary>
     public bool IsOccupied(Vector3 place, float radius) => RMapEntityManager.I.Entities.Any(entity =>
         entity.EntityInfo is { } info && OccupiesGround(info) && Overlaps(entity, info, place, radius));
 
@@ -79,21 +78,21 @@ public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround
 /// <summary>Obstacles for moving a city.</summary>
 public sealed class WorldObscaleManager : OccupiedGround<WorldObscaleManager>
 {
-    /// <summary>Whether the city overlapped the ground of another entity at the last update.</summary>
+    /// <inheritdoc cref="OccupiedGround{T}.HasOverlap"/>
     public bool TouchMc => HasOverlap;
 
     public void SetCollidePos(Vector3 place, float radius) => SetPlacedArea(place, radius);
 
     public void OnUpdate() => ShowCircles();
 
-    /// <summary>The player's own troops move with the city, and saved places are only marks.</summary>
+    /// <summary>The player's own city leaves its ground, and saved places are only marks.</summary>
     protected override bool OccupiesGround(EntityInfo entity) => !entity.IsPlayerSelfOwned && entity.type != MapUnitPosFav;
 }
 
 /// <summary>Obstacles for a new building of the alliance.</summary>
 public sealed class MapCollisionManager : OccupiedGround<MapCollisionManager>
 {
-    /// <summary>Whether there was an obstacle at the last update.</summary>
+    /// <inheritdoc cref="OccupiedGround{T}.HasOverlap"/>
     public bool IsCollided => HasOverlap;
 
     public void SetCollider(Vector3 place, float radius) => SetPlacedArea(place, radius);

@@ -4,7 +4,7 @@ namespace Render;
 
 /// <summary>
 /// An object that the player is placing on the map, by dragging it or tapping a position. A circle shows the ground that it will occupy.
-/// The camera can't be dragged at the same time, and the object always stays within the view.
+/// The camera can't be dragged at the same time as the object. When the camera moves, the object follows it into the view.
 /// </summary>
 public sealed class PlacedObject
 {
@@ -15,7 +15,7 @@ public sealed class PlacedObject
     /// <summary>Width of the margin that the object is moved out of, as a fraction of the view.</summary>
     const float Rim = .2f;
 
-    /// <summary>The lower margin is larger, because there is a window with information about the object.</summary>
+    /// <summary>The lower margin is larger, because the window for confirming the position is there.</summary>
     const float LowerRim = .42f;
 
     readonly SceneObject model, handle;
@@ -44,19 +44,19 @@ public sealed class PlacedObject
     /// <summary>Fired when the object has been moved.</summary>
     public event Action? Moved;
 
-    /// <summary>Fired when the player has dropped the object.</summary>
+    /// <summary>Fired when a drag has ended, or when the player has moved the object by tapping a position.</summary>
     public event Action? Dropped;
 
     public Vector3 Position { get; private set; }
 
-    /// <summary>Where it would be built: the server takes whole units.</summary>
+    /// <summary>The position on the ground, cut to whole units. This is where the object would be placed.</summary>
     public Vector3 SnappedPosition => new((int)Position.X, 0, (int)Position.Z);
 
     public bool IsDragged { get; private set; }
 
     public bool IsCircleShown { set => circle.Root.Active = value; }
 
-    /// <summary>Whether the object can be built here. Sets the colour of the circle.</summary>
+    /// <summary>Whether the object can be placed here. If not, the circle is red and has a mark.</summary>
     public bool IsAllowed
     {
         get;

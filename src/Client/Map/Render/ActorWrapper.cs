@@ -22,7 +22,7 @@ public class ActorWrapper(long id, string name)
 
     public virtual bool IsAsyncLoad => true;
 
-    /// <summary>Whether the model is taken from a pool for its type and returned to it.</summary>
+    /// <summary>Whether to use a cached model if there is one, and to cache the model when it is no longer needed.</summary>
     public virtual bool IsUseCache => false;
 
     public Actor? Actor { get; private set; }
@@ -89,7 +89,7 @@ public class ActorWrapper(long id, string name)
         if (effectMap.Remove(key, out var effect)) EffectManager.I.RemoveEffect(effect.GId, destroy);
     }
 
-    /// <param name="scale">The size of the shield over the model; null to remove the shield.</param>
+    /// <param name="scale">The scale of the shield's model; null to remove the shield.</param>
     public void ShowShield(float? scale)
     {
         if (scale is not { } size)

@@ -8,7 +8,7 @@ public sealed class BuildingConstructionCtrl : Component
     /// <summary>How long the scaffold takes to rise from the ground.</summary>
     const float BuildSeconds = .5f;
 
-    int currentDisplayChildIndex;
+    int shownStyle;
 
     /// <param name="attachTrans">The building that the scaffold is attached to.</param>
     /// <param name="numBuildingCell">The width of the building, in cells of the city's grid.</param>
@@ -19,19 +19,19 @@ public sealed class BuildingConstructionCtrl : Component
         Transform.LocalScale = new(1, 0, 1);
         LocationMgr.ScaleTo(Transform, new(numBuildingCell * cellSize), BuildSeconds);
 
-        currentDisplayChildIndex = ChooseChildToDisplay(numBuildingCell);
+        shownStyle = StyleFor(numBuildingCell);
         foreach (var style in SceneObject.Children)
-            style.Active = style.Name == ChildName(currentDisplayChildIndex);
+            style.Active = style.Name == ChildName(shownStyle);
     }
 
-    /// <summary>Hides the scaffold while nobody is working there.</summary>
-    public void ToggleWorker(bool show) => SceneObject.FindChild(ChildName(currentDisplayChildIndex)).Alive?.Active = show;
+    /// <summary>Shows or hides the scaffold.</summary>
+    public void ToggleWorker(bool show) => SceneObject.FindChild(ChildName(shownStyle)).Alive?.Active = show;
 
     public void DeInit() => SceneObject.Destroy();
 
     static string ChildName(int style) => $"{ChildNodePrefix}{style}";
 
-    static int ChooseChildToDisplay(int numBuildingCell) => numBuildingCell switch
+    static int StyleFor(int numBuildingCell) => numBuildingCell switch
     {
         < 4 => 1,
         < 6 => 2,

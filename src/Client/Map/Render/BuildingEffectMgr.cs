@@ -12,10 +12,13 @@ public sealed class BEffectTimeLineData
     public Action? callBack;
 
     /// <summary>Seconds since the callback was added or last triggered.</summary>
-    internal float startTime;
+    internal float elapsedTime;
 }
 
-/// <summary>The effects at a building in the player's own city. Permanent effects are hidden while the building is.</summary>
+/// <summary>
+/// The effects at a building in the player's own city. They are all hidden together with the building, but only permanent ones are shown
+/// again.
+/// </summary>
 public sealed class BuildingEffectMgr
 {
     static int gid;
@@ -30,9 +33,8 @@ public sealed class BuildingEffectMgr
     }
 
     /// <param name="lifeTime">Seconds after which the effect ends; 0 to keep it.</param>
-    /// <param name="key">Needed to hide the effect again; null to generate a key. At each building, an effect can only run once per
-    /// key.</param>
-    /// <param name="offset">The position of the effect relative to the centre of the building.</param>
+    /// <param name="key">Null to generate a key. At each building, an effect can only run once per key.</param>
+    /// <param name="offset">The position of the effect relative to the building.</param>
     /// <param name="place">A fixed position in the world; null to attach the effect to the building.</param>
     /// <returns>The key.</returns>
     public string ShowBuildingEffect(int id, float lifeTime, string? key = null, Vector3 offset = default, Vector3? place = null)
@@ -106,10 +108,10 @@ public sealed class BuildingEffectMgr
             for (int i = 0; i < TimeLine.Count; i++)
             {
                 var next = TimeLine[i];
-                next.startTime += deltaTime;
-                if (next.startTime <= next.invockTime) continue;
+                next.elapsedTime += deltaTime;
+                if (next.elapsedTime <= next.invockTime) continue;
 
-                next.startTime = 0;
+                next.elapsedTime = 0;
                 if (!next.cycle) TimeLine.RemoveAt(i--);
                 next.callBack?.Invoke();
             }

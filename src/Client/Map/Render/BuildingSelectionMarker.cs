@@ -8,7 +8,7 @@ public sealed class BuildingSelectionMarker : Component
     public SpriteRenderer[] m_Markers = [];
     public SpriteRenderer m_GroundMask;
 
-    /// <summary>The opacity of the ground, whatever its colour.</summary>
+    /// <summary>The opacity of the ground, unless <see cref="SetGroundColor"/> takes it from the colour.</summary>
     public float m_Alpha = 1;
 
     /// <summary>Loads a hidden instance.</summary>

@@ -1,6 +1,6 @@
 namespace Render;
 
-/// <summary>An effect on the map. Until its template has been loaded, an empty object is used as a placeholder.</summary>
+/// <summary>An effect of <see cref="EffectManager"/>. Until its template has been loaded, an empty object is its placeholder.</summary>
 public sealed class Effect(int id, int gId, SceneObject obj)
 {
     /// <summary>The id of its row in the list of effects.</summary>

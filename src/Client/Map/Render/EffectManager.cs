@@ -1,6 +1,6 @@
 namespace Render;
 
-/// <summary>The effects on the map. Templates are loaded once, and removed effects are reused.</summary>
+/// <summary>Creates effects by their table row. Templates are loaded once, and removed effects can be reused.</summary>
 public sealed class EffectManager : SessionIns<EffectManager>
 {
     const float RecyclePeriodTime = .5f;

@@ -4,8 +4,7 @@ using Skeln.Map;
 namespace Render;
 
 /// <summary>
-/// The visible part of an entity on the map. It is created, refreshed and destroyed by the module for its type, never inside an event. Its
-/// root is an empty actor; the models are attached to the root or placed next to it.
+/// The visible part of an entity on the map. Its root is an empty actor; the models are attached to the root or placed next to it.
 /// </summary>
 public abstract class Entity : IMapLodChangeHandler
 {
@@ -22,14 +21,14 @@ public abstract class Entity : IMapLodChangeHandler
 
     public long Id { get; }
 
-    /// <summary>The data as of the last refresh; null if it is no longer in the cache.</summary>
+    /// <summary>The data as of the last refresh; null if there was none in the cache.</summary>
     public EntityInfo? EntityInfo { get; private set; }
 
     public Actor Root { get; }
 
     public Transform? transform => Root.transform;
 
-    /// <summary>The anchor for UI elements that follow the entity on the screen.</summary>
+    /// <summary>The root's transform; null until <see cref="Load"/>.</summary>
     public Transform? UITop { get; protected set; }
 
     public Vector3 Position
@@ -47,7 +46,7 @@ public abstract class Entity : IMapLodChangeHandler
     /// <summary>Whether the player has hidden the entity. Its widget is then hidden as well.</summary>
     public virtual bool IsHiddenByPlayer => false;
 
-    /// <summary>Whether the player is looking at the map, and is close enough to see what the entity does.</summary>
+    /// <summary>Whether the map is shown, and the entity is on or near the screen and close enough to see what it does.</summary>
     protected internal virtual bool IsInView =>
         WorldSwitchMgr.I.IsMapShown && MapMgr.CurrentLod <= MaxActionLod && !SCommon.IsOutScreenEx(MapMgr.MapCamera, Position);
 
@@ -75,7 +74,7 @@ public abstract class Entity : IMapLodChangeHandler
         ActorMgr.DestroyActor(Root, useCache: false);
     }
 
-    /// <summary>Called when the server has sent new data about the entity.</summary>
+    /// <summary>Shows the entity's current record. Called after <see cref="Load"/>, and when the record may have changed.</summary>
     public void Refresh()
     {
         RefreshInfo();
@@ -91,7 +90,7 @@ public abstract class Entity : IMapLodChangeHandler
 
     public virtual void OnClick() { }
 
-    /// <summary>Called when the player returns to the map, which is silent while they are elsewhere.</summary>
+    /// <summary>Called when the player opens the map, which is silent while they are elsewhere.</summary>
     public virtual void OnMapShown() { }
 
     /// <summary>Called every frame.</summary>
@@ -113,10 +112,10 @@ public abstract class Entity : IMapLodChangeHandler
     /// <summary>Called during a fight, with the remaining strength.</summary>
     public virtual void UpdateFight(long maxHp, long curHp) { }
 
-    /// <summary>Called when the entity is selected in a list. The camera follows it, and it reacts as if it had been tapped.</summary>
+    /// <summary>Called when the player selects a troop by its portrait or its line-up.</summary>
     public virtual void Select(bool playAudio) { }
 
-    /// <summary>Plays a sound at the entity's position. Does nothing while the player isn't on the map.</summary>
+    /// <summary>Plays a sound by its table row. Does nothing while the player isn't on the map.</summary>
     public int PlayAudio(int cfgId)
     {
         if (!WorldSwitchMgr.I.IsMapShown) return AudioManager.NotPlayed;

@@ -2,17 +2,15 @@ using Skeln.Map;
 
 namespace Render;
 
-/// <summary>
-/// A building that alliances construct or fight over. Shows whether it is burning, under construction or protected by a shield.
-/// </summary>
+/// <summary>A building that can show its state: whether it is burning, under construction or repair, or protected by a shield.</summary>
 public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int.MaxValue) : EntityWithSign(id, lastNearLod, lastLod)
 {
-    /// <summary>All effects that show the state of a building.</summary>
+    /// <summary>The effects that <see cref="EffectOf"/> can return.</summary>
     static readonly int[] stateEffects = [EffectConst.CITY_FIRE_EFFECT, EffectConst.FORT_BUILD_EFFECT, EffectConst.FORT_REPAIRING_EFFECT];
 
     readonly ActorWrapper effects = new(id, $"{id}-effects");
 
-    /// <summary>The area that responds to taps. It has the size of the smallest buildings.</summary>
+    /// <summary>The area that responds to taps. It is the same for all buildings, whatever their size.</summary>
     internal override TapArea Body => new(Width: 5, Height: 5, Feet: 1.5f);
 
     public override void OnLodChange(int lod, float cameraHeight)
@@ -94,7 +92,7 @@ public sealed class EntityAllianceFlag(long id) : EntityTerritoryBuilding(id)
     protected override ITerritoryBuilding? Building => EntityInfo?.FlagInfo;
 }
 
-/// <summary>The central building of a region. Its holder is protected for a while.</summary>
+/// <summary>The central building of an area that alliances fight over. Its holder is protected for a while.</summary>
 public sealed class EntityAllianceWarBuilding(long id) : EntityBuilding(id, lastNearLod: 6)
 {
     internal override string NearModel => EntityInfo?.CentralCity?.ModelPath ?? "";
@@ -104,7 +102,7 @@ public sealed class EntityAllianceWarBuilding(long id) : EntityBuilding(id, last
 
     public override void OnLodChange(int lod, float cameraHeight) => base.OnLodChange(MapVisionTile.Debug ? 0 : lod, cameraHeight);
 
-    /// <summary>Shows or hides the building. It is only hidden to debug <see cref="MapVisionTile"/>.</summary>
+    /// <summary>Shows or hides the building, to debug <see cref="MapVisionTile"/>.</summary>
     public void SetVisable(bool shown) => Picture.Alive?.Active = shown;
 
     protected override void OnRefresh(EntityInfo info)

@@ -130,7 +130,6 @@ public sealed class EntityCity(long id) : EntityWithSign(id, MaxNearLod)
         foreach (var person in people) person.Destroy();
     }
 
-    /// <summary>The city's data contains everything that its buildings need, so they are shown at once.</summary>
     internal override void RefreshNearView()
     {
         Wall ??= new RBuildingWall(this);
@@ -164,9 +163,7 @@ public sealed class EntityCity(long id) : EntityWithSign(id, MaxNearLod)
         foreach (var person in people) person.OnCityScaleChange(up: !shown);
     }
 
-    /// <summary>
-    /// Each tab's music stops the wind when it starts, so this is called repeatedly. If the wind is still playing, it continues.
-    /// </summary>
+    /// <summary>Can be called repeatedly: if the wind is already playing, it continues.</summary>
     void PlayWindSound()
     {
         if (IsPlayerSelfOwned) wind = PlayAudio(AudioID.CityAMB);

@@ -6,7 +6,7 @@ public interface IEntityShowFilter
     bool IsEntityShowFilter { set; }
 }
 
-/// <summary>The look of an entity at one distance. The model is loaded when it is first visible.</summary>
+/// <summary>The look of an entity at one distance. The model is loaded when the camera first reaches that distance.</summary>
 /// <param name="isShowFilter">Whether the player can hide it.</param>
 public abstract class EntityLodState<T>(T owner, int lod, bool isShowFilter)
     : ActorWrapper(owner.Id, $"{owner.Id}-LOD-{lod}"), IEntityShowFilter

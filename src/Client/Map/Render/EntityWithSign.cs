@@ -3,8 +3,8 @@ using Skeln.Map;
 namespace Render;
 
 /// <summary>
-/// An entity with two looks: a model from close up, and a sign from higher up. Tapping either moves the camera there and opens the entity's
-/// window. The widget for its type is shown over it.
+/// An entity with two looks: a model from close up, and a sign from higher up. By default, tapping either moves the camera there and opens
+/// the entity's window. If there is a widget for its type, it follows the entity.
 /// </summary>
 /// <param name="lastNearLod">The highest level of the map at which the model is visible.</param>
 /// <param name="lastLod">The highest level at which the sign is visible.</param>
@@ -22,10 +22,10 @@ public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int
     /// <summary>The template of the sign; "" if there is none.</summary>
     internal abstract string FarModel { get; }
 
-    /// <summary>The area of the model that responds to taps. Taps next to it hit the ground.</summary>
+    /// <summary>The area of the model that responds to taps.</summary>
     internal virtual TapArea Body => default;
 
-    /// <summary>The colour of its cloth; null if it has none.</summary>
+    /// <summary>Suffix of its pictures in the owner's colour; null if there are none.</summary>
     internal virtual string? ClothColor => null;
 
     /// <summary>Whether the widget is created at once, even when the camera is so high that others have to wait.</summary>
@@ -61,11 +61,12 @@ public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int
 
     protected virtual void OpenWindow(EntityInfo info) { }
 
-    /// <summary>Called when the entity becomes visible from close up, and each time it has something new to show there.</summary>
+    /// <summary>Called when the entity becomes visible from close up, and on each refresh while it is.</summary>
     internal virtual void RefreshNearView() { }
 
     /// <summary>
-    /// Called with true when the entity becomes visible from close up (after it has been refreshed), and with false when it no longer is.
+    /// Called with true when the entity becomes visible from close up (after it has been refreshed), and with false when it no longer is,
+    /// but not when it is destroyed.
     /// </summary>
     internal virtual void ShowNearView(bool shown) { }
 

@@ -1,7 +1,7 @@
 namespace Render;
 
 /// <summary>
-/// The owner of an entity, as shown by its cloth: the player, an ally, the leader of the alliance, another alliance, or anyone else.
+/// The owner of an entity, as shown by its colour: the player, an ally, the leader of the alliance, another alliance, or anyone else.
 /// </summary>
 public static class MapOwner
 {
@@ -13,7 +13,7 @@ public static class MapOwner
         _ => "other",
     };
 
-    /// <summary>From far away, all strangers look alike. The colour of the land shows more.</summary>
+    /// <summary>Like <see cref="Of"/>, but all strangers look alike.</summary>
     public static string ForFarView(EntityInfo? entity)
     {
         string owner = Of(entity);
@@ -21,8 +21,8 @@ public static class MapOwner
     }
 
     /// <summary>
-    /// A skin may also tint its cities: those of the player and of allies in one colour, all others in another. Values that can't be parsed
-    /// count as 1.
+    /// Returns the colour in which a skin tints its cities: one for those of the player and of allies, another for all others. Values that
+    /// can't be parsed count as 1. Always white in the game, since its table has no such skins.
     /// </summary>
     public static Color TintOf(EntityInfo? city)
     {

@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Divides the world into large squares. Objects that are too expensive to keep everywhere are registered on their square, and their owner
-/// is notified when it enters or leaves the view. From very high up, there are no notifications.
+/// Divides the world into large squares. When a square on which an object has been registered enters or leaves the view, listeners are
+/// notified. From very high up, there are no notifications. Currently only used for debugging.
 /// </summary>
 public static class MapVisionTile
 {
@@ -24,7 +24,7 @@ public static class MapVisionTile
     static Rect lastViewport;
     static Rect2D seen = Rect2D.empty;
 
-    /// <inheritdoc cref="VisionTileDebug"/>
+    /// <summary>Whether <see cref="VisionTileDebug"/> is switched on.</summary>
     public static bool Debug { get; internal set; }
 
     /// <param name="action">Receives the index of a square that contains something, and whether it is now in view.</param>
@@ -79,7 +79,7 @@ public static class MapVisionTile
         return new(first.X, first.Y, last.X, last.Y);
     }
 
-    /// <summary>Called every frame. Reports the squares that have left the view first, then those that have entered it.</summary>
+    /// <summary>Reports the squares that have left the view first, then those that have entered it.</summary>
     public static void Update(Rect viewport, int lod)
     {
         if (lod > MaxLod || viewport == lastViewport) return;
@@ -95,7 +95,7 @@ public static class MapVisionTile
         allReported?.Invoke();
     }
 
-    /// <summary>Clears all squares and listeners. Each session registers its own.</summary>
+    /// <summary>Clears all squares and listeners.</summary>
     public static void Unload()
     {
         Debug = false;

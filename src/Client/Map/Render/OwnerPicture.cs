@@ -3,7 +3,7 @@ namespace Render;
 /// <summary>Shows a picture in the owner's colour.</summary>
 public sealed class OwnerPicture : Component
 {
-    /// <summary>The path of the pictures, up to the name of the owner.</summary>
+    /// <summary>The path of the pictures below "Art/", without the suffix for the owner.</summary>
     public string Art = "";
 
     public void Show(string owner, Color? dye = null)

@@ -3,7 +3,7 @@ namespace Render;
 /// <summary>A building of a city, as shown on the map.</summary>
 public abstract class RBuilding(EntityCity city, int cfgId) : ActorWrapper(city.Id, $"{city.Id}_{cfgId}")
 {
-    /// <summary>The buildings that are shown on the map. All others are only visible inside the city.</summary>
+    /// <summary>The buildings that are shown on the map.</summary>
     public const int MainBuildingId = CfgBuildingId.BaseHall, WallId = CfgBuildingId.Wall;
 
     public int CfgId => cfgId;

@@ -40,7 +40,6 @@ public sealed class RBuildingGuildhall : RBuilding
     public static string ModelOf(long cityId) =>
         CH<CR8Model>.I(LMapEntityManager.I.GetEntityModule<LMapEntityPlayerCity>()?.GetDisplayKey(cityId) ?? 0)?.Str ?? "";
 
-    /// <summary>Shows or hides the effects at the castle, including those that are placed next to it on the map.</summary>
     public void ToggleBuildingEffect(bool shown)
     {
         if (shown)

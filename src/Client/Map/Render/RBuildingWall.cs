@@ -23,7 +23,10 @@ public sealed class RBuildingWall : RBuilding
 
     public override string AssetPath => "Assets/q5/Res/Map/Building/WallCity/Wall_test.template";
 
-    /// <summary>Whether the owner has activated a shield, or the player isn't allowed to attack a city of this level.</summary>
+    /// <summary>
+    /// Whether the city has an active shield, or the player isn't allowed to attack a city of this level. The limit on levels is currently
+    /// switched off.
+    /// </summary>
     bool IsShielded
     {
         get

@@ -7,7 +7,7 @@ static partial class RMap
 {
     const float MoveSeconds = .3f, ZoomSeconds = .5f;
 
-    /// <summary>How far a selected entity is above the centre of the picture, to leave room for its window.</summary>
+    /// <summary>Distance of a selected entity from the centre of the view, in units. Below it, there is room for its window.</summary>
     const float WindowOffset = 15;
 
     const float HeightAfterJump = 200;
@@ -20,7 +20,7 @@ static partial class RMap
     /// <summary>The position of the selected entity, as long as the map stays there.</summary>
     public static Vector3? Chosen => Vector3.Distance(ViewCenter, ViewCenterFor(lastChosen)) < 2 ? lastChosen : null;
 
-    /// <summary>Flies to the current position of a troop and opens its orders.</summary>
+    /// <summary>Flies to the current position of a troop and selects it.</summary>
     public static void FlyToTroop(EntityInfo troop) =>
         FlyTo(troop.CurrentPosition, () => RMapEntityManager.I.GetEntity(troop.ID)?.Select(playAudio: true));
 
@@ -49,9 +49,7 @@ static partial class RMap
         FlyTo(ViewCenterFor(lastChosen), then, forceMoving: true);
     }
 
-    /// <summary>
-    /// Cancels a jump from the parchment. Called when the player leaves the map, because it would continue there the next time.
-    /// </summary>
+    /// <summary>Cancels a jump from the parchment. Otherwise, it would continue the next time the player opens the map.</summary>
     public static void CancelJump() => jump = null;
 
     /// <summary>Moves the camera to a selected entity, leaving room for its window below it.</summary>

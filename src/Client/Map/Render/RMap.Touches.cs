@@ -5,8 +5,8 @@ namespace Render;
 // Taps on the map: what they hit, and who is notified.
 static partial class RMap
 {
-    /// <summary>Up to this level of the map, entities can be tapped. From higher up, a tap moves the camera down.</summary>
-    const int MaxEntityLod = 3;
+    /// <summary>The highest level of the map for long taps. From higher up, taps on free ground usually move the camera there.</summary>
+    const int MaxGroundLod = 3;
 
     static readonly OrderedDictionary<object, Action<Vector3>> clickHandlers = [];
 
@@ -14,14 +14,17 @@ static partial class RMap
 
     public static bool MapClickEnable { get; set; }
 
-    /// <summary>Whether a tap chooses the place for something new, regardless of what is already there.</summary>
+    /// <summary>Whether taps choose where to place something, regardless of what is already there.</summary>
     internal static bool IsPlacing => CityTeleportManager.I.IsProcessing || MapPlacerManager.I.IsProcessing;
 
     static bool AcceptsClicks => MapClickEnable && WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.CITY;
 
     public static Vector3 GetLastClickPosition() => lastClickPosition;
 
-    /// <summary>The handler is called for taps on the ground from close up, and for all taps while something is being placed.</summary>
+    /// <summary>
+    /// The handler is called for all taps while something is being placed, and otherwise for taps on the ground from close up, unless they
+    /// close a popup.
+    /// </summary>
     public static void RegisterMapClick(object owner, Action<Vector3> handler) => clickHandlers[owner] = handler;
 
     public static void UnregisterMapClick(object owner) => clickHandlers.Remove(owner);
@@ -30,7 +33,7 @@ static partial class RMap
         x >= MapMgr.MinSize && x <= MapMgr.MaxSize && z >= MapMgr.MinSize && z <= MapMgr.MaxSize;
 
     /// <summary>
-    /// Whether something of this radius can stand there, regardless of who owns the land. The server refuses all other places.
+    /// Whether the ground is suitable for something of this radius, regardless of who owns the land and what already stands there.
     /// </summary>
     public static bool IsFreeGround(Vector3 place, float radius) =>
         FreeGround.IsInField(place.X, place.Z) && !MapMgr.IsIntersectWithObstacle(place.X, place.Z, radius);
@@ -84,7 +87,7 @@ static partial class RMap
     static void OnEmptyClick(Vector3 place)
     {
         bool isOnParchment = MapCameraMgr.currentCameraHeight >= MIN_PAGER_CAMERA_HEIGHT;
-        if (MapMgr.CurrentLod <= MaxEntityLod)
+        if (MapMgr.CurrentLod <= MaxGroundLod)
             OnGroundClick(place);
         else if (isOnParchment || IsPointInMapField(place.X, place.Z))
             FlyTo(place);
@@ -114,7 +117,7 @@ static partial class RMap
 
     static void OnMapLongTap(Gesture gesture)
     {
-        if (!AcceptsClicks || IsPlacing || MapMgr.CurrentLod > MaxEntityLod) return;
+        if (!AcceptsClicks || IsPlacing || MapMgr.CurrentLod > MaxGroundLod) return;
         if (gesture is not LongTapGesture tap) return;
 
         lastClickPosition = tap.worldPosition;

@@ -2,7 +2,8 @@ using Skeln.Map;
 
 namespace Render;
 
-// The server reports what is in an area slightly larger than the view. A new request is sent when the view leaves that area.
+// The server reports what is in an area slightly larger than the view. A new request is sent when the view leaves that area, or changes its
+// level of detail.
 static partial class RMap
 {
     /// <summary>In units per second. While the view moves faster, no requests are sent.</summary>
@@ -10,10 +11,10 @@ static partial class RMap
 
     const float CLIENT_SERVER_VIEW_TIMES = 1.4f;
 
-    /// <summary>Milliseconds between the last change of the level or of the visible area and the request.</summary>
+    /// <summary>Milliseconds until a change of the level, or a view that has grown beyond the known area, causes a request.</summary>
     const long ZoomRequestDelay = 300;
 
-    /// <summary>While the centre of the view stays in this rectangle, everything visible is known.</summary>
+    /// <summary>When the centre of the view leaves this rectangle, a new area is requested.</summary>
     static ViewRect diffViewRect;
 
     /// <summary>The area of the last request.</summary>
@@ -35,7 +36,7 @@ static partial class RMap
         zoomTime = 0;
     }
 
-    /// <summary>Drops everything in view and requests it again.</summary>
+    /// <summary>Requests an empty area first, so that most entities in view are sent again.</summary>
     public static void ReloadView()
     {
         LMapEntityManager.RequestWildMapView(default, default, MapMgr.CurrentLod);

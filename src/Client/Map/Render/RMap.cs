@@ -20,7 +20,7 @@ public static partial class RMap
 
     public static Vector3 ViewCenter => MapMgr.GetLookAtPosition();
 
-    /// <summary>Called once per session, before the player's data is available.</summary>
+    /// <summary>Loads the map and the parchment. Must be called before <see cref="InitRMap"/>.</summary>
     public static void InitMapMgr()
     {
         if (!MapMgr.LoadMap("main", 0, 0)) return;
@@ -46,7 +46,7 @@ public static partial class RMap
         EventMgr.RegisterEvent(TEventType.EntityUpdate, HideSceneryUnder, listener);
         EventMgr.RegisterEvent(TEventType.CameraStopFollow, MapCameraMgr.StopFollowTarget, listener);
 
-        // The server's new session doesn't know yet where the player is looking.
+        // Request the view again after a reconnect. The server may have been restarted, and not know where the player is looking.
         EventMgr.RegisterEvent(TEventType.ReconnectSuccess, ClearRequests, listener);
         MapMgr.MapLODChangeEvent += OnLodChanged;
         FrameUpdateMgr.RegisterRenderingUpdate(listener, Update);
@@ -123,7 +123,7 @@ public static partial class RMap
         if (!risingCamera) ContinueJump();
     }
 
-    /// <summary>Hides the scenery under cities and smaller places. Alliance buildings cover it themselves.</summary>
+    /// <summary>Hides the scenery under some of the entities that occupy ground.</summary>
     static void HideSceneryUnder(EntityInfo entity)
     {
         bool isPlace = entity.type is MapUnitPlayerCity or MapUnitAltar or MapUnitNpcGatherable or MapUnitThroneTower;

@@ -4,8 +4,8 @@ using Skeln.Map;
 namespace Render;
 
 /// <summary>
-/// Shows the contents of the entity cache. Only handles a few new or changed entities per frame, so that a large answer never causes a
-/// delay.
+/// Shows the contents of the entity cache. New and changed entities are distributed over several frames if there are many, to keep the
+/// frame rate smooth.
 /// </summary>
 public sealed class RMapEntityManager : SessionIns<RMapEntityManager>
 {
@@ -44,18 +44,18 @@ public sealed class RMapEntityManager : SessionIns<RMapEntityManager>
         FrameUpdateMgr.RegisterRenderingUpdate(this, Update);
     }
 
-    /// <summary>All entities that are currently shown.</summary>
+    /// <summary>All entities in the scene, visible or not.</summary>
     public IEnumerable<Entity> Entities => entityModules.Values.SelectMany(module => module.Entities);
 
     public RMapEntityModule? GetEntityModule(MapUnitType type) => entityModules.GetValueOrDefault(type);
 
-    /// <summary>Also returns null for entities that aren't shown yet.</summary>
+    /// <summary>Also returns null for known entities that are still waiting to be created.</summary>
     public Entity? GetEntity(long id) => ModuleOf(id)?.GetEntity(id);
 
-    /// <summary>Returns the player's own city, or null if it isn't shown yet.</summary>
+    /// <summary>Returns the player's own city, or null if it isn't in the scene.</summary>
     public EntityCity? GetOwnerCity() => GetEntity(LPlayer.I.MainCityID) as EntityCity;
 
-    /// <summary>Removes everything except players' cities and troops from the map, until the server reports it again.</summary>
+    /// <summary>Removes all entities except players' cities and single troops from the map. Each returns with its next update.</summary>
     public void OnDeleteViewEntity()
     {
         var others = Entities.Where(entity => entity.EntityInfo is { PlayerCity: null, PlayerTroop: null });

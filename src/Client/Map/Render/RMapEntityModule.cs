@@ -1,8 +1,7 @@
 namespace Render;
 
 /// <summary>
-/// All visible entities of one type. They are only created and destroyed here. An entity that throws is removed until the server reports it
-/// again, so that it doesn't block any others.
+/// All entities of one type in the scene. An entity that throws is removed until its next update, so that it doesn't block any others.
 /// </summary>
 public sealed class RMapEntityModule(Func<long, Entity> create)
 {

@@ -40,7 +40,7 @@ public static class RMapLongTap
             End(tap);
     }
 
-    /// <summary>Called when the long tap has been handled, or when the finger is gone.</summary>
+    /// <summary>Ends the long tap without selecting anything.</summary>
     public static void Cancel()
     {
         isHeld = false;

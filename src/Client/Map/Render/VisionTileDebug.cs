@@ -3,8 +3,8 @@ using Skeln.Map;
 namespace Render;
 
 /// <summary>
-/// For debugging <see cref="MapVisionTile"/>. Registers each area that alliances fight over on its square, and shows the building there
-/// only while the square is in view, at any camera height.
+/// For debugging <see cref="MapVisionTile"/>. Registers each area that alliances fight over on its square, and shows or hides the building
+/// there when the square enters or leaves the view.
 /// </summary>
 public static class VisionTileDebug
 {

@@ -2,10 +2,13 @@ using Skeln.Map;
 
 namespace Logic;
 
-/// <summary>The area of an event in the server's chronicle. Its border is red, and its land belongs to nobody during the event.</summary>
+/// <summary>
+/// The area of an event in the server's chronicle. Its border is red. Unless the centre belongs to an alliance, an imaginary one owns the
+/// land during the event. The game has no such events.
+/// </summary>
 public static class ChronicleEventAreaMgr
 {
-    /// <summary>Id of an imaginary alliance that owns the land, so that it gets a border.</summary>
+    /// <summary>Id of the imaginary alliance.</summary>
     const long EventOwner = 1234456789;
 
     const int LandType = 10;
@@ -24,7 +27,6 @@ public static class ChronicleEventAreaMgr
         var size = Vector3.Abs(pos2 - pos1);
         if (!visible)
         {
-            // Only removes the event's claim, not those of alliances.
             land.RemoveRect(EventOwner, (int)center.X, (int)center.Z, isTemp: false);
             return;
         }
@@ -33,7 +35,7 @@ public static class ChronicleEventAreaMgr
         Claim(land, center, size);
     }
 
-    /// <summary>Claims the land for the event, unless it belongs to an alliance.</summary>
+    /// <summary>Claims the land for the event, unless its centre belongs to an alliance.</summary>
     static void Claim(MapLayerTerritory land, Vector3 center, Vector3 size)
     {
         long owner = land.GetTerritoryId(center);

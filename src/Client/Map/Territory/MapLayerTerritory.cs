@@ -2,7 +2,7 @@ namespace Skeln.Map;
 
 /// <summary>
 /// The land of the alliances. When claims change, the ownership and borders are calculated on another thread, from a copy of the claims.
-/// Until that has finished, all methods use the previous result.
+/// Until that has finished, land belongs to its previous owners.
 /// </summary>
 public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : MapLayer(name, layerRootNode)
 {
@@ -38,6 +38,7 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
     /// <param name="width">In thousandths of a unit, like the height.</param>
     /// <param name="createTime">0 if the building isn't finished yet.</param>
     /// <param name="isSrc">Whether land connected to this claim is effective, which means that it fully belongs to the alliance.</param>
+    /// <param name="isTemp">Distinguishes this from another claim of the alliance in the same cell.</param>
     public void SubmitRect(long id, int x, int y, int width, int height, long createTime, bool isSrc, bool isTemp, int type = 1)
     {
         if (width < 1 || height < 1) return;
@@ -53,7 +54,9 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
         if (allTerritoryList.Remove((id, CellAt(x, y), isTemp))) needsCalculation = true;
     }
 
-    /// <summary>Returns the alliance that owns the position; -1 if there is none.</summary>
+    /// <summary>
+    /// Returns the alliance that owns the position; 0 for land claimed without an owner, such as the throne's, and -1 for free land.
+    /// </summary>
     public long GetTerritoryId(Vector3 pos) => OwnerAt(pos)?.ID ?? -1;
 
     /// <param name="isEffect">Whether the land there is effective, regardless of its owner.</param>
@@ -69,7 +72,9 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
     public bool IsInTerritoryByType(Vector3 pos, int type) =>
         OwnerAt(pos) is { } owner && (int)owner.Type == type && allTerritoryList.ContainsKey((owner.ID, owner.Center, owner.IsTemp));
 
-    /// <summary>Whether a claim at this position would be adjacent to effective land of the alliance.</summary>
+    /// <summary>
+    /// Whether a claim at this position would overlap or touch effective land of the alliance. The cell in the centre doesn't count.
+    /// </summary>
     /// <param name="width">In thousandths of a unit, like the height.</param>
     public bool IsConnectLand(long unionID, Vector3 pos, int width, int height)
     {
@@ -107,10 +112,9 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
         preview = null;
     }
 
-    /// <summary>Draws the border of an area that alliances fight over. All values are in thousandths of a unit.</summary>
+    /// <summary>Draws the border of an area that alliances fight over. All values are in thousandths of a unit. Not used.</summary>
     public void DrawUnionBattleLine(int x, int y, int width, int height, Color color)
     {
-        // The areas are slightly rotated on the map.
         const float turn = 26;
         var place = CellAt(x / 1000, y / 1000).Corner;
         var line = TerritoryLine.Frame(Node, BoundsOf(LandArea.Around(default, width, height)), color);
@@ -124,7 +128,7 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
         battleLines.Clear();
     }
 
-    /// <summary>Removes all claims and borders. The alliances keep their colours.</summary>
+    /// <summary>Removes all claims with their borders, and the preview. The alliances keep their colours.</summary>
     public void ClearAll()
     {
         allTerritoryList.Clear();

@@ -3,13 +3,13 @@ namespace Skeln.Map;
 /// <summary>Whether an alliance really owns the land that it claims.</summary>
 public enum TerritoryStatus
 {
-    /// <summary>The land is connected to a fortress and fully belongs to the alliance.</summary>
+    /// <summary>The land is effective, which means that it fully belongs to the alliance.</summary>
     Full,
 
-    /// <summary>The building isn't finished, so the alliance doesn't own the land yet.</summary>
+    /// <summary>The building isn't finished.</summary>
     Planned,
 
-    /// <summary>The land isn't connected to a fortress, or its centre belongs to another alliance.</summary>
+    /// <summary>The land isn't connected to effective land, or its centre belongs to another alliance.</summary>
     CutOff,
 }
 
@@ -18,7 +18,7 @@ public enum TerritoryStatus
 /// <param name="Corners">In world units. Only contains points where the outline changes its direction.</param>
 public sealed record TerritoryBorder(long Alliance, TerritoryStatus Status, Vector2[] Corners)
 {
-    /// <summary>Identifies the border. Doesn't change as long as the first corner remains the same.</summary>
+    /// <summary>Identifies the border by its state, alliance and first corner.</summary>
     public string Name
     {
         get
@@ -66,7 +66,7 @@ public static class TerritoryBorders
             if (open.Contains(first)) yield return Follow(first, open);
     }
 
-    /// <summary>The owner of the centre determines the state of the whole claim.</summary>
+    /// <summary>Returns the state of the centre, which applies to the whole claim.</summary>
     static TerritoryStatus StatusOf(Territory claim, TerritoryGrid grid)
     {
         var owner = grid.OwnerOf(claim.Center);

@@ -1,6 +1,6 @@
 namespace Render;
 
-/// <summary>The grid for buildings of alliances.</summary>
+/// <summary>Aligns positions and areas to a grid of 10 units. The game doesn't use it: alliances own larger cells.</summary>
 public static class TerritoryHelper
 {
     const int Cell = 10;

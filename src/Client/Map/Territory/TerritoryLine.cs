@@ -1,8 +1,9 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// A border on the map, drawn as a strip of cloth with a seam along the inner edge of the land. Its width on the screen doesn't depend on
-/// the camera height. On the parchment, where territories are tiny, they are shown as patches of thin paper instead.
+/// A border on the map, drawn along the inner edge of the land: a strip of cloth with a seam, or only a seam if the alliance doesn't fully
+/// own the land. When the camera rises, it keeps a minimum width on the screen. On the parchment, where territories are tiny, fully owned
+/// land is shown as a patch of thin paper instead.
 /// </summary>
 public sealed class TerritoryLine
 {
@@ -40,7 +41,7 @@ public sealed class TerritoryLine
             ? new TerritoryLine(border.Name, parent, border.Corners, color, Strip(color)).WithHem().WithPatch()
             : new TerritoryLine(border.Name, parent, border.Corners, color, Stitches(color));
 
-    /// <summary>Creates a border around a rectangle, for land that is planned or fought over.</summary>
+    /// <summary>Creates a border around a rectangle.</summary>
     public static TerritoryLine Frame(SceneObject? parent, Rect area, Color color) =>
         new TerritoryLine("EditorLine", parent, CornersOf(area), color, Strip(color)).WithHem();
 

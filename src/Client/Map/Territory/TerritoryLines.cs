@@ -36,7 +36,7 @@ sealed class TerritoryLines
         toRemove.AddRange(lines.Keys.Where(name => !names.Contains(name)));
     }
 
-    /// <summary>Draws the next borders. Old lines go when all new ones are drawn, so that no border blinks.</summary>
+    /// <summary>Draws the next borders. Old ones without a replacement are only removed once all new ones have been drawn.</summary>
     public void DrawNext(SceneObject? parent)
     {
         for (int i = 0; i < LinesPerFrame && toDraw.TryDequeue(out var border); i++)

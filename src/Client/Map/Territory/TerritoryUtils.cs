@@ -33,10 +33,10 @@ public static class TerritoryUtils
     /// <param name="x">Column of the cell. Y is its row.</param>
     public static int GetIndex(int x, int y) => x + MapMgr.WorldSize / GridWidth * y;
 
-    /// <summary>Returns the corner of the cell that contains the position.</summary>
+    /// <summary>Returns the corner of the cell that contains the position. Both are in units, not in thousandths.</summary>
     public static Coord GetGridPos(Coord place) => new() { X = place.X / GridWidth * GridWidth, Z = place.Z / GridWidth * GridWidth };
 
-    /// <summary>The player's own alliance is green. Every other alliance always has the same colour.</summary>
+    /// <summary>The player's own alliance is green. The colours of the others depend on their ids.</summary>
     public static Color GetColor(long unionId)
     {
         if (IsOwn(unionId)) return own;
@@ -44,12 +44,12 @@ public static class TerritoryUtils
         return Color.Parse(MetaConfig.Union_territory_color[ColorIndex(unionId)].Typ);
     }
 
-    /// <summary>The name of the pictures that show an alliance's buildings in its colour.</summary>
+    /// <summary>Suffix of the pictures that show an alliance's buildings in its colour.</summary>
     public static string GetClothColor(long unionId) => IsOwn(unionId) ? "mine" : $"{ColorIndex(unionId)}";
 
     /// <summary>
-    /// Whether the player's alliance can build at this position. It must not be on another alliance's land, and flags must be connected to
-    /// the alliance's own land. The server uses the same rules.
+    /// Whether the player's alliance can build at this position. It must not be on land owned by others or reserved for the throne, and
+    /// flags must be connected to the alliance's own land. The server also checks this.
     /// </summary>
     /// <param name="width">Width of the land that the building claims in units, like the height.</param>
     public static bool CanBuild(Vector3 position, int width, int height, UnionTerritoryType type)
@@ -59,7 +59,10 @@ public static class TerritoryUtils
         return type != UnionTerritoryType.Flag || IsOnOrNextToOwnLand(position, width, height);
     }
 
-    /// <summary>Whether a building would be on the alliance's land, even if that is cut off, or adjacent to its effective land.</summary>
+    /// <summary>
+    /// Whether a building would be on the land of the player's alliance, even if that is cut off, or would claim land that overlaps or
+    /// touches its effective land.
+    /// </summary>
     /// <inheritdoc cref="CanBuild"/>
     public static bool IsOnOrNextToOwnLand(Vector3 position, int width, int height) => IsInSelfLand(position, out _)
         || TerritoryLayer?.IsConnectLand(LPlayer.I.UnionID, position, width * 1000, height * 1000) == true;

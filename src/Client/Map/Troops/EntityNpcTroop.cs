@@ -33,7 +33,7 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
     protected override FormationType FormationType =>
         LMapEntityNpcTroop.IsNpcBoss(Id) ? FormationType.NpcTroopBoss : FormationType.NpcTroop;
 
-    /// <summary>Monsters that only a rally can defeat are shown as a giant. Its pictures have the same name as its portrait.</summary>
+    /// <summary>All monsters except the classic type are shown as a giant. Its pictures have the same name as its portrait.</summary>
     protected override string? Giant
     {
         get
@@ -115,7 +115,7 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
         if (DirectionToOpponent() is { } toOpponent) Face(toOpponent, marches: false);
     }
 
-    /// <summary>Opens the window for this type of monsters. Those that need a rally have their own ones.</summary>
+    /// <summary>Opens the window for this type of monsters.</summary>
     void Open()
     {
         if (EntityInfo?.NpcTroop is not { } troop || CH<CR8NpcTroopClass>.I(troop.npcTroopID) is not { } row)

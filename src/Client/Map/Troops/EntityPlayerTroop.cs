@@ -2,12 +2,10 @@ using Skeln.Map;
 
 namespace Render;
 
-/// <summary>A player's troop. Its movement is calculated on the client; the server only sends the path and the start time.</summary>
+/// <summary>A player's troop. Its movement is calculated on the client; the server only sends the path and its times.</summary>
 public class EntityPlayerTroop(long id) : EntityTroopBase(id)
 {
-    /// <summary>
-    /// As a fraction of the screen height. Above this, the top bar of the main screen would cover the commands around the troop.
-    /// </summary>
+    /// <summary>As a fraction of the screen height. Above this, there isn't enough room for the commands around the troop.</summary>
     const float MaxHeightWithOrders = .7f;
 
     /// <summary>Id of the last troop that the camera was told to follow.</summary>
@@ -16,7 +14,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     SceneObject? selection;
     SceneObject? dust;
 
-    /// <summary>Whether the troop is fighting but its opponent hasn't been loaded yet, because the view has just been moved here.</summary>
+    /// <summary>Whether the troop is fighting an opponent that isn't known yet.</summary>
     bool awaitsOpponent;
 
     protected override string ClothColor => MapOwner.Of(EntityInfo);
@@ -43,10 +41,10 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         }
     }
 
-    /// <summary>Whether the troop's commands are open.</summary>
+    /// <summary>Whether the troop's window is open.</summary>
     public bool IsSelected { get; private set; }
 
-    /// <summary>The entity where the troop is gathering or that it is defending; null for other troops.</summary>
+    /// <summary>The entity where the troop is gathering or that it is defending; null if there is none in the scene.</summary>
     Entity? Host => EntityInfo?.PlayerTroop switch
     {
         { IsGathering: true } troop => RMapEntityManager.I.GetEntity(troop.gather.gatherID),
@@ -118,14 +116,13 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         return LMapEntityManager.I.GetEntityInfo(defended) is { IsMoving: true } guide ? guide : info;
     }
 
-    /// <summary>Makes the camera follow the troop until the player moves it.</summary>
     void Follow(float catchSeconds)
     {
         MapCameraMgr.StartFollowTarget(Position.X, Position.Z, catchSeconds);
         followed = Id;
     }
 
-    /// <summary>Shows a ring around the troop while it is selected or being sent to a new target.</summary>
+    /// <summary>Shows a ring around the troop while it is selected or dragged.</summary>
     void ShowRing()
     {
         bool isWanted = IsSelected || IsDragged;

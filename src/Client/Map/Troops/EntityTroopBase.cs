@@ -3,16 +3,16 @@ using Skeln.Map;
 
 namespace Render;
 
-/// <summary>A troop on the map. Its figures are only visible when the camera is low; above that, its widget represents it.</summary>
+/// <summary>A troop on the map. Its figures are only visible when the camera is low. From higher up, an icon may represent it.</summary>
 public abstract class EntityTroopBase(long id) : Entity(id)
 {
     /// <summary>The highest level of detail at which the figures are visible.</summary>
     protected const int MaxNearLod = 3;
 
-    /// <summary>Distance between two troops that are fighting.</summary>
+    /// <summary>Minimum distance between the figures of two fighting troops, in units.</summary>
     const float FightingDistance = 5;
 
-    /// <summary>How long the figures take to grow or shrink when the camera height makes them appear or disappear, in seconds.</summary>
+    /// <summary>How long the figures take to grow when they appear, and to shrink when they disappear, in seconds.</summary>
     const float GrowthTime = .17f;
 
     static readonly Vector2 size = new(4.4f, 3.4f), giantSize = new(11, 12);
@@ -47,7 +47,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     /// <summary>The row of its hero; 0 for none.</summary>
     protected abstract int LeaderOf(EntityInfo info);
 
-    /// <summary>Whether the troop is invisible because it is staying or working in a building.</summary>
+    /// <summary>Whether the figures are hidden at any camera height, such as while the troop is in a building.</summary>
     protected virtual bool IsInside => false;
 
     bool AreFiguresVisible => MapMgr.CurrentLod <= MaxNearLod && !IsInside;
@@ -124,7 +124,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         Perform("s_defeat");
     }
 
-    /// <summary>Called when the player has defeated this troop. Its figures fall, and the effect outlasts the troop.</summary>
+    /// <summary>Called when the player has defeated this troop.</summary>
     public void ShowDeathEffect()
     {
         TroopController.CheckSoldierDead(0);
@@ -198,14 +198,13 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         figuresRoot.Alive?.Transform.LocalScale = new(grown * TroopController.GetTroopUnitScale(MapCameraMgr.currentCameraHeight));
 
     /// <summary>
-    /// Creates new figures if the troop's members have changed. Not during a fight, because dead soldiers stay on the ground until it is
-    /// over.
+    /// Creates new figures if the troop's members have changed. Not during a fight, because that would bring dead soldiers back to life.
     /// </summary>
     void CreateTroopUnit(EntityInfo info)
     {
         int hero = LeaderOf(info);
         int dragonLevel = info.owner?.dragonLevel ?? 0;
-        var figures = DisplaySoldiers(info);
+        var figures = GetShownSoldiers(info);
         var members = (hero, figures.Count, dragonLevel, ClothColor);
 
         bool isFirst = shown == null;
@@ -227,8 +226,8 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         return info.IsMoving && GameTime.Time - info.GetPathStartTime() < milliseconds;
     }
 
-    /// <summary>Returns the soldiers to show, starting with the last group. If there isn't enough space, drops the first groups.</summary>
-    List<int> DisplaySoldiers(EntityInfo info)
+    /// <summary>Returns the soldiers to show, starting with the last group. Without enough space, the first groups are cut.</summary>
+    List<int> GetShownSoldiers(EntityInfo info)
     {
         var groups = info.GetDisplaySoldiers();
         int places = FormationUtils.GetDisplayCount(FormationType, groups.Sum(group => group.SoldierCount));

@@ -19,15 +19,15 @@ public sealed class MapFigure : Component
     Picture[] shown = [];
     string art = "";
 
-    /// <summary>Animation time in seconds. Starts at a random value.</summary>
+    /// <summary>Animation time in seconds.</summary>
     float time;
 
-    /// <summary>The <see cref="time"/> at which a non-looping action ends; 0 for looping ones.</summary>
+    /// <summary>The <see cref="time"/> at which an action started with <see cref="PlayOnce"/> ends; 0 for all others.</summary>
     float playOnceEnd;
 
     public FigureAction Action { get; private set; }
 
-    /// <summary>Whether a non-looping action is in progress.</summary>
+    /// <summary>Whether an action started with <see cref="PlayOnce"/> is in progress.</summary>
     public bool IsPlayingOnce => playOnceEnd > 0;
 
     /// <summary>Whether the figure looks away from the camera.</summary>

@@ -1,7 +1,7 @@
 namespace Render;
 
 /// <summary>
-/// The paths of all troops on the map: a road ahead of the troop, and a thin line behind it. When the camera is high, only the player's own
+/// The paths of marching troops: a road ahead of the troop, and a thin line behind it. When the camera is high, only the player's own
 /// are visible.
 /// </summary>
 public sealed class MarchLineManager : SessionIns<MarchLineManager>, IMapLodChangeHandler

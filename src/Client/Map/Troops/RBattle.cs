@@ -31,7 +31,7 @@ public sealed class RBattle : SessionIns<RBattle>
 
     static Entity? Shown(long id) => RMapEntityManager.I.GetEntity(id);
 
-    /// <summary>Returns null if the fight is silent, as against players' troops. The player's own rallies never attack silently.</summary>
+    /// <summary>Returns the sound of a fight; null if it is silent.</summary>
     static int? SoundOf(EntityInfo troop, EntityInfo target)
     {
         if (troop.RallyTroop?.ContainsPlayerSelfTroop == true) return AudioID.RallyAttack;
@@ -78,7 +78,7 @@ public sealed class RBattle : SessionIns<RBattle>
         if (Shown(spoils.id) is EntityTroopBase troop) SelfDrop(troop, spoils.dropItems);
     }
 
-    /// <summary>Shows the loot of the player's troop flying to the resources at the top. An item among it is shown separately.</summary>
+    /// <summary>Shows the loot of the player's troop flying to the main screen. One item among it is shown separately.</summary>
     static void SelfDrop(EntityTroopBase troop, List<TypIDVal> items)
     {
         if (items.Count == 0 || !IsOwn(troop.EntityInfo)) return;

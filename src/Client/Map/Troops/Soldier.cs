@@ -15,7 +15,7 @@ public sealed class Soldier
     const float GrowthSeconds = .17f;
     const float SecondsOnGround = 1.2f;
 
-    /// <summary>No act sets are started while this many are running. With so many fights at once, nobody notices a missing shot.</summary>
+    /// <summary>Figures start no act sets while this many are running. In so many fights at once, a missing shot isn't noticed.</summary>
     const int MaxParallelActs = 60;
 
     static int uniqueActIndex;
@@ -27,7 +27,7 @@ public sealed class Soldier
 
     Vector3 place;
 
-    /// <summary>Seconds since the figure started to appear. Negative while it is still waiting.</summary>
+    /// <summary>How long the figure has been growing, in seconds. Negative while it is still waiting to appear.</summary>
     float age;
 
     /// <summary>Seconds until a dead figure disappears; null while it is alive.</summary>
@@ -74,7 +74,7 @@ public sealed class Soldier
         }
     } = true;
 
-    /// <summary>Whether the soldier stands still and needs no update until something wakes it.</summary>
+    /// <summary>Whether the figure needs no update until something wakes it.</summary>
     public bool IsIdle { get; private set; }
 
     bool IsGone => secondsUntilGone <= 0;
@@ -140,7 +140,7 @@ public sealed class Soldier
 
     public void UnderAttack() => Perform(info.troop_under_atk_act);
 
-    /// <summary>Plays the animation for a skill. Only used for leaders.</summary>
+    /// <summary>Plays the animation for a skill.</summary>
     public void CastSkill()
     {
         blow = null;

@@ -31,7 +31,7 @@ public sealed class Troop(long id, SceneObject root)
     public IReadOnlyList<Soldier> GetAllSoldiers() => soldiers;
 
     /// <param name="hero">0 for a troop without a hero.</param>
-    /// <param name="soldierIds">One per figure, from front to back.</param>
+    /// <param name="soldierIds">One per figure, in the order of the formation's positions.</param>
     /// <param name="materialName">Name of the material that colours the soldiers.</param>
     /// <param name="dragonLevel">Level of the dragon; 0 if there is none.</param>
     public void CreateTroop(int hero, IReadOnlyList<int> soldierIds, string materialName, int dragonLevel)
@@ -103,7 +103,7 @@ public sealed class Troop(long id, SceneObject root)
             if (!unit.IsIdle || isMarching) unit.Update(deltaTime, isMarching, direction);
     }
 
-    /// <summary>Makes all figures attack once.</summary>
+    /// <summary>Makes all living figures attack once.</summary>
     /// <param name="toTarget">Vector to the target.</param>
     public void Attack(long target, Vector3 toTarget)
     {
@@ -198,7 +198,7 @@ public sealed class Troop(long id, SceneObject root)
         ["target"] = $"{target}",
     });
 
-    /// <summary>Assigns a position to each figure. When the camera is high, there are only a few; the other soldiers are hidden.</summary>
+    /// <summary>Assigns a position to each figure. Soldiers for whom the formation has none are hidden.</summary>
     void AssignSlots()
     {
         places = formation.FindSlots(lod, soldiers.Count);

@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace G4;
 
-/// <summary>Lets the player drag a line from a troop to a new target. The camera can't be moved at the same time.</summary>
+/// <summary>Lets the player drag a line from a troop to a new target. Meanwhile, dragging doesn't move the map.</summary>
 public sealed class TroopDrag(EntityPlayerTroop troop)
 {
     /// <summary>Minimum distance from the troop. Nothing happens if the player drops closer to it.</summary>
@@ -88,7 +88,7 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         target = found;
     }
 
-    /// <summary>Shows a straight line to the pointer, which is grey if the troop can't go there. It ends just before the target.</summary>
+    /// <summary>Shows a straight line to the pointer, or almost to a target. It is grey over ground where the troop can't go.</summary>
     void ShowLine()
     {
         const float margin = TroopOrders.Margin;
@@ -113,7 +113,7 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         arrow.Alive?.Transform.Position = place;
     }
 
-    /// <summary>Leaves the arrow at the target until the troop has started to march.</summary>
+    /// <summary>Leaves the arrow at the target for a moment.</summary>
     void RemoveArrowLater()
     {
         const float seconds = 1;

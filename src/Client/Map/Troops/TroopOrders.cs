@@ -1,7 +1,7 @@
 namespace G4;
 
 /// <summary>The order that a troop would get at the pointer's position.</summary>
-/// <param name="Send">Sends the order; null if none is possible.</param>
+/// <param name="Send">Called when the player lets go; null if no order is possible.</param>
 /// <param name="Refusal">Text key of the reason why it isn't possible.</param>
 public sealed record MarchTargetInteractivity(MarchAct Act, Action? Send, string? Refusal = null)
 {
@@ -14,7 +14,7 @@ public sealed record MarchTargetInteractivity(MarchAct Act, Action? Send, string
 /// <summary>Determines which order a troop on the map can get for each type of target.</summary>
 sealed class TroopOrders(EntityPlayerTroop troop)
 {
-    /// <summary>Distance at which a troop stops from its target.</summary>
+    /// <summary>Usual distance at which a troop stops from an entity that it only moves next to, in units.</summary>
     public const float Margin = 3.7f;
 
     /// <summary>Returns the order for a position without an entity.</summary>

@@ -50,7 +50,7 @@ sealed class FightResults(UIFightHead layer, SceneObject template)
     }
 
     /// <summary>
-    /// Places a result above its position, but not below the buttons at the edges of the screen. A long list of loot is scaled down to fit
+    /// Places a result above its position, but not behind the buttons at the edges of the screen. A long list of loot is scaled down to fit
     /// between them.
     /// </summary>
     void Arrange(SceneObject plate, Vector3 place)

@@ -25,7 +25,7 @@ public abstract class MapOverlay : SpecialSortingUI
 
     protected virtual void OnMapShown(bool shown) { }
 
-    /// <summary>Runs once per frame while the land is visible, after the camera and all objects have moved.</summary>
+    /// <summary>Runs once per frame while the map is visible, after the camera and the entities have moved.</summary>
     protected abstract void Follow(float deltaTime);
 
     protected override void OnShown() => sceneObject!.Active = Active;

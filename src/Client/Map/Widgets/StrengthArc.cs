@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Arc around a fighter's portrait that shows the remaining strength. Lost strength flashes and then shrinks.</summary>
+/// <summary>Arc around a fighter's portrait that shows the remaining strength. At a hit, it flashes while the lost part shrinks.</summary>
 sealed class StrengthArc
 {
     /// <summary>How much of a ring the full arc covers.</summary>
@@ -18,7 +18,7 @@ sealed class StrengthArc
     /// <summary>How much of the ring was covered before the last hit.</summary>
     float trailStart;
 
-    /// <param name="plate">Contains an arc for the player's own side and one for all others.</param>
+    /// <param name="plate">Contains an arc for the player's own troops and one for all others, including allies.</param>
     /// <param name="shareAtStart">How much of the arc is filled at the start of the fight.</param>
     public StrengthArc(SceneObject plate, bool isOwn, float shareAtStart)
     {
@@ -49,7 +49,6 @@ sealed class StrengthArc
         secondsSinceHit = 0;
     }
 
-    /// <summary>Called every frame.</summary>
     public void Update(float deltaTime)
     {
         if (secondsSinceHit >= TrailSeconds) return;

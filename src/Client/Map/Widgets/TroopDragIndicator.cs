@@ -27,7 +27,7 @@ sealed class TroopDragIndicator
     readonly SceneObject plate;
     readonly TroopDrag drag;
 
-    /// <summary>Whether the player started dragging at the figures instead of the portrait.</summary>
+    /// <summary>Whether the drag is received from the map instead of the portrait.</summary>
     bool isDraggedOnMap;
 
     public TroopDragIndicator(EntityPlayerTroop troop, SceneObject portrait, SceneObject plate)
@@ -55,7 +55,9 @@ sealed class TroopDragIndicator
         drag.Cancel();
     }
 
-    /// <summary>Handles dragging the figures. The portrait doesn't receive any touches while the troop's commands are open.</summary>
+    /// <summary>
+    /// Handles dragging the figures. Also handles the portrait while the troop's commands are open, as it then doesn't receive any touches.
+    /// </summary>
     void OnMapDrag(Gesture gesture)
     {
         var finger = (DragGesture)gesture;
@@ -92,7 +94,6 @@ sealed class TroopDragIndicator
         drag.Drop();
     }
 
-    /// <summary>Called when a second finger touches the screen, or when the end of the drag can't be received.</summary>
     void Cancel()
     {
         plate.Active = false;

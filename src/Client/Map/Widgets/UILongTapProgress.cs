@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace UI;
 
-/// <summary>Ring that fills up while the player holds a finger on the map.</summary>
+/// <summary>Ring that fills up while the player holds a finger on free ground.</summary>
 public sealed class UILongTapProgress : SpecialSortingUI
 {
     [PopupField("CentreOther")] RectTransform trans;

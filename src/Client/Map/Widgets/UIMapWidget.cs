@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// UI elements above an entity on the map. They are created from the overlay's templates and positioned relative to the entity's foot.
+/// UI elements at an entity on the map. They are created from the overlay's templates and positioned relative to the entity's foot.
 /// </summary>
 public abstract class UIMapWidget(Entity entity)
 {
@@ -79,7 +79,6 @@ public abstract class UIMapWidget(Entity entity)
             plate.ScreenToLocal(point, GameInstance.UICamera, out var place) && plate.Rect.Contains(place);
     }
 
-    /// <summary>Runs once per frame.</summary>
     /// <param name="cameraHeight">If it hasn't changed, only the position is updated.</param>
     internal void Follow(Camera camera, RectTransform screen, float cameraHeight)
     {

@@ -134,7 +134,7 @@ public sealed class UIMapWidgetAllianceWarBuilding(Entity entity) : UIMapWidgetB
     }
 }
 
-/// <summary>The throne: its king, the alliance that holds it, and when the next battle is.</summary>
+/// <summary>The throne: its king, the alliance that holds or is taking it, and when a battle begins or ends.</summary>
 public sealed class UIMapWidgetThroneWarBuilding(Entity entity) : UIMapWidgetBuilding(entity)
 {
     protected override string Template => "KingWar";

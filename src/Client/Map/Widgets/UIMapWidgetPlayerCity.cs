@@ -78,7 +78,7 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
         if (office > 0) LThroneWar.I.UpdatePositionIcon(icon, office);
     }
 
-    /// <summary>Shows the flag of the owner's nation. For the player's own city, uses their profile, which is always up to date.</summary>
+    /// <summary>Shows the flag of the owner's nation. For the player's own city, it comes from their profile.</summary>
     void ShowFlag(EntityInfo info)
     {
         var flag = plate.Get<Image>("lab_player_name/sp_icon/flag");

@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>The level of a troop of monsters, or the name of a boss. The guards of a dragon's nest also have a star per level.</summary>
+/// <summary>
+/// The level of a troop of monsters, or the name of a summoned boss. The guards of a dragon's nest also have a star per level.
+/// </summary>
 public sealed class UIMapWidgetNpcTroop(Entity entity) : UIMapWidget(entity)
 {
     /// <summary>How far a camp reaches below its foot. In units of the map.</summary>
@@ -83,7 +85,7 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
 
     protected override bool IsOnTop => !IsOwn;
 
-    /// <summary>While the troop is gathering, uses the centre of the resource point, because the troop itself is at its edge.</summary>
+    /// <summary>While the troop is gathering, uses the position of the resource point.</summary>
     protected override Vector3 Foot
     {
         get
@@ -152,7 +154,9 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
     protected override void OnDestroyed() => drag?.Destroy();
 }
 
-/// <summary>Remaining time until a rally departs.</summary>
+/// <summary>
+/// Remaining time to join a rally. Afterwards, the time until it departs, if line-ups are still on their way to it.
+/// </summary>
 public sealed class UIMapWidgetRallyTroop(Entity entity) : UIMapWidget(entity)
 {
     SceneObject element = null!;

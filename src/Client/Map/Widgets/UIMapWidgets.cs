@@ -3,8 +3,8 @@ using Skeln.Map;
 namespace UI;
 
 /// <summary>
-/// Names, levels and portraits above the entities on the map. Each entity has a widget that follows it on the screen. The elements of the
-/// widgets are cloned from a template and pooled.
+/// Names, levels and portraits next to the entities on the map. Entities of most types have a widget that follows them on the screen. The
+/// elements of the widgets are cloned from a template and pooled.
 /// </summary>
 public sealed class UIMapWidgets : MapOverlay, IMapLodChangeHandler
 {
@@ -33,8 +33,8 @@ public sealed class UIMapWidgets : MapOverlay, IMapLodChangeHandler
     [PopupField("Template")] SceneObject widgetTemplate;
 
     /// <summary>
-    /// Created on first use. Don't use this to remove widgets, but <see cref="WndMgr"/>: during a logout, this object is destroyed before
-    /// the entities, and a new one would then remain without ever following the camera.
+    /// Created on first use. To remove widgets, use <see cref="WndMgr"/> instead: during a logout, this object may already be destroyed,
+    /// and must not be created again.
     /// </summary>
     public static UIMapWidgets Instance => WndMgr.GetProxy<UIMapWidgets>() ?? WndMgr.AddProxy<UIMapWidgets>();
 
@@ -60,7 +60,7 @@ public sealed class UIMapWidgets : MapOverlay, IMapLodChangeHandler
     }
 
     /// <summary>
-    /// Called when the entity's appearance has changed with the camera height, because the filter may only hide one of the two.
+    /// Called when the entity's appearance has changed with the camera height, because the filter only hides the icons shown from high up.
     /// </summary>
     public void ShowWidget(Entity entity) => widgets.GetValueOrDefault(entity.Id)?.SetShown(!entity.IsHiddenByPlayer);
 

@@ -42,7 +42,7 @@ public sealed class UISearchArrow : SpecialSortingUI
         if (WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.WORLD) ShowSearchArror(false);
     }
 
-    /// <summary>Hides the arrow when the player leaves the map, and shows it again when they return, if the target still exists.</summary>
+    /// <summary>Hides the arrow, or shows it again. Does nothing if there is none.</summary>
     public static void ShowSearchArror(bool shown)
     {
         if (WndMgr.Get<UISearchArrow>() is not { } arrow || arrow.Showed == shown) return;

@@ -7,8 +7,8 @@ public sealed class UITroopBattleState : UIWidgetBase
 {
     const string Head = "cont_head/sp_head_di";
 
-    const float ArrowOffset = 200;
-    const float UseTime = 1;
+    const float PortraitDistance = 200;
+    const float MoveSeconds = 1;
 
     /// <summary>Enemies' names have a lighter red, which is readable on the dark plate.</summary>
     const string Mine = "1be145", Foe = "e33535", FoeName = "fb9b9e";
@@ -32,7 +32,7 @@ public sealed class UITroopBattleState : UIWidgetBase
         entityInfo = entity;
         isOwn = entity.IsPlayerSelfOwned;
         strength = new StrengthArc(root.Child(Head), isOwn, InitialShareOf(entity));
-        ApplyOwnerStyle();
+        SetUp();
     }
 
     /// <summary>Strength at the start of the fight, as a fraction. Guards may have been weakened in earlier fights.</summary>
@@ -44,7 +44,7 @@ public sealed class UITroopBattleState : UIWidgetBase
         return full > 0 ? Math.Clamp((float)band.power / full, 0, 1) : 1;
     }
 
-    /// <summary>Updates the position. Returns false if the troop no longer exists, but not if it just hasn't been displayed yet.</summary>
+    /// <summary>Updates the position. Returns false once the troop is neither displayed nor fighting.</summary>
     internal bool Follow(UIFightHead layer, float deltaTime)
     {
         var fighter = RMapEntityManager.I.GetEntity(entityInfo.ID);
@@ -68,9 +68,9 @@ public sealed class UITroopBattleState : UIWidgetBase
     /// <summary>Moves the portrait away from the opponent, so that both portraits are seen.</summary>
     void MoveAside(Vector2 direction, float deltaTime)
     {
-        var aside = direction == default ? default : Vector2.Normalize(direction) * ArrowOffset;
+        var aside = direction == default ? default : Vector2.Normalize(direction) * PortraitDistance;
         secondsSinceStart += deltaTime;
-        head.AnchoredPosition = Vector2.Lerp(head.AnchoredPosition, aside, Math.Min(1, secondsSinceStart / UseTime));
+        head.AnchoredPosition = Vector2.Lerp(head.AnchoredPosition, aside, Math.Min(1, secondsSinceStart / MoveSeconds));
     }
 
     /// <summary>Places the portrait's arrow on the side facing the troop.</summary>
@@ -84,7 +84,7 @@ public sealed class UITroopBattleState : UIWidgetBase
         arrow.RectTransform.LocalEuler = new(0, 0, float.RadiansToDegrees(MathF.Atan2(direction.X, -direction.Y)));
     }
 
-    void ApplyOwnerStyle()
+    void SetUp()
     {
         rootObj.Child($"{Head}/Overlay_self").Active = isOwn;
         rootObj.Child($"{Head}/Overlay_enemy").Active = !isOwn;
@@ -100,8 +100,8 @@ public sealed class UITroopBattleState : UIWidgetBase
     }
 
     /// <summary>
-    /// Shows the owner's name in green for the player's own troops, and in red for troops that are attacking the player. The arrow has the
-    /// same colour.
+    /// Shows the owner's name, in green for the player's own troops and in red for those that are fighting the player. Colours the arrow
+    /// likewise.
     /// </summary>
     void ShowName()
     {
@@ -123,7 +123,7 @@ public sealed class UITroopBattleState : UIWidgetBase
         }
     }
 
-    /// <summary>Shows the troop's hero. For a city and its defenders, shows the city's owner.</summary>
+    /// <summary>Shows the troop's hero. For a city and its defenders, shows the city's owner; for a giant, the giant itself.</summary>
     void ShowPortrait()
     {
         var city = LMapEntityManager.I.GetEntityInfo(entityInfo.PlayerTroop?.defendCityId ?? 0);

@@ -3,9 +3,9 @@ using G4;
 namespace Skeln.Act.Test;
 
 /// <summary>
-/// Test scene for act sets: two troops without a map or server. N and B play the next and the previous act set, the space bar repeats the
-/// current one, and F makes the left troop fight. Clicking a troop makes one kind of its soldiers attack the same kind of the other troop;
-/// each click uses the next kind.
+/// Test scene for act sets and timelines: two troops without a map or server. N and B play the next and the previous one, the space bar
+/// repeats the current one, and F makes the left troop attack. Clicking a troop makes one kind of its soldiers attack the same kind of the
+/// other troop; each click uses the next kind.
 /// </summary>
 public sealed class BattleTestManager : Component
 {
@@ -23,7 +23,7 @@ public sealed class BattleTestManager : Component
         ["source"] = Attacker, ["target"] = Defender, ["strike"] = ".2", ["flight"] = ".6", ["hit"] = ".8",
     };
 
-    /// <summary>Says what is being played.</summary>
+    /// <summary>Shows the name of the act set or timeline.</summary>
     public Text title;
 
     readonly List<Troop> troops = [];
@@ -54,7 +54,7 @@ public sealed class BattleTestManager : Component
         });
     }
 
-    /// <param name="assetId">Name of the timeline's file.</param>
+    /// <param name="assetId">Name of the timeline's file, without its extension.</param>
     public static void PlayTimeline(string assetId)
     {
         Dictionary<string, string> args = new(blow) { ["AssetName"] = assetId };

@@ -12,7 +12,7 @@ public sealed class TroopController : Component
             ActorMgr.CreateActor(child.Name, child).SetParent(SceneObject);
     }
 
-    /// <summary>Names each object below after this one, with a number.</summary>
+    /// <summary>Names each child object after this one, with a number.</summary>
     public void NormalizeName()
     {
         foreach (var (index, child) in SceneObject.Children.Index())

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Features that only figures with bones support. For baked figures, they log an error and return an empty value.</summary>
+/// <summary>Features that only figures with bones support. For baked figures, most of them log an error.</summary>
 partial class AnimatorBase
 {
     /// <summary>The controller whose states are played. Replacing it doesn't change <see cref="parameters"/>.</summary>
@@ -8,7 +8,7 @@ partial class AnimatorBase
 
     public virtual AnimatorUpdateMode updateMode { get => Missing(AnimatorUpdateMode.GameTime); set => Missing(value); }
 
-    /// <summary>If false, the figure restarts from its first state each time its object has been hidden.</summary>
+    /// <summary>If false, the figure restarts from its start state each time its object has been hidden.</summary>
     public virtual bool keepAnimatorControllerStateOnDisable { get => Missing(false); set => Missing(value); }
 
     /// <summary>Advances the animation at once. Baked figures ignore this and only advance once per frame.</summary>
@@ -49,7 +49,7 @@ partial class AnimatorBase
     /// <inheritdoc cref="GetBehaviour"/>
     public virtual T[] GetBehaviours<T>() where T : Component => Missing<T[]>([]);
 
-    /// <summary>Returns all components next to the animator, or none if the layer doesn't have the state.</summary>
+    /// <summary>Returns all components of the animator's object, or none if the layer doesn't have the state.</summary>
     public virtual Component[] GetBehaviours(int fullPathHash, int layerIndex) => Missing<Component[]>([]);
 
     static void Fill(List<AnimatorClipInfo> clips, AnimatorClipInfo[] found)

@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 namespace Skeln.Map;
 
 /// <summary>
-/// Features that no figure in this game supports, such as root motion, inverse kinematics and recording. They log an error and do nothing.
+/// Features that no figure in this game supports, such as root motion, inverse kinematics and recording. They only log an error.
 /// </summary>
 partial class AnimatorBase
 {
@@ -68,11 +68,11 @@ partial class AnimatorBase
     public void StartRecording(int frameCount) => Missing(0);
     public void StopRecording() => Missing(0);
 
-    // Layer weights. Layers are blended by their order alone.
+    // Layer weights.
     public float GetLayerWeight(int layerIndex) => Missing(0f);
     public void SetLayerWeight(int layerIndex, float weight) => Missing(0);
 
-    // Settings that can't be changed.
+    // Everything else.
     public bool fireEvents { get => Missing(true); set => Missing(value); }
     public bool logWarnings { get => Missing(false); set => Missing(value); }
     public bool IsParameterControlledByCurve(string name) => Missing(false);

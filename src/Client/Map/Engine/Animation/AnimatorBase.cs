@@ -2,8 +2,8 @@ namespace Skeln.Map;
 
 /// <summary>
 /// Animates a figure on the map, either by its bones (<see cref="HostAnimator"/>) or with clips baked into a texture
-/// (<see cref="CustomAnimator"/>). States and parameters are identified by name or by <see cref="AnimationName.Hash"/>. Times are in
-/// seconds if the name says "fixed", otherwise fractions of the requested state.
+/// (<see cref="CustomAnimator"/>). States and parameters are identified by name or by <see cref="AnimationName.Hash"/>. The times of a
+/// request for a state are in seconds if the name says "fixed", otherwise fractions of that state's length.
 /// </summary>
 public abstract partial class AnimatorBase(SceneObject sceneObject)
 {
@@ -84,7 +84,7 @@ public abstract partial class AnimatorBase(SceneObject sceneObject)
     /// <inheritdoc cref="GetCurrentStateName"/>
     public abstract string GetNextStateName();
 
-    /// <summary>Registers callbacks for the events of the clips. Only baked clips have events.</summary>
+    /// <summary>Registers callbacks for the events of baked clips. Figures with bones ignore them.</summary>
     public virtual void RegisterAnimationEventCallback(
         Action<string, string>? stringEventCallback, Action<string, int>? intEventCallback, Action<string, float>? floatEventCallback)
     { }

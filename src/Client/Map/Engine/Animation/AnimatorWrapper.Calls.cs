@@ -106,7 +106,7 @@ partial class AnimatorWrapper
     public T[] GetBehaviours<T>() where T : Component => Own.GetBehaviours<T>();
     public Component[] GetBehaviours(int fullPathHash, int layerIndex) => Own.GetBehaviours(fullPathHash, layerIndex);
 
-    // Events. Callers may register and unregister before there is an animator.
+    // Events. Before there is an animator, registering and unregistering have no effect.
     public void RegisterAnimationEventCallback(
         Action<string, string>? stringEventCallback, Action<string, int>? intEventCallback, Action<string, float>? floatEventCallback) =>
         animator?.RegisterAnimationEventCallback(stringEventCallback, intEventCallback, floatEventCallback);

@@ -19,7 +19,7 @@ public sealed partial class AnimatorWrapper : Component
     /// <summary>Null until the component has been created.</summary>
     public AnimatorBase? animator { get; private set; }
 
-    /// <summary>Applies to all figures from the next frame on.</summary>
+    /// <summary>Applies to all figures with baked clips, from their next update on.</summary>
     public static void SetGlobalAnimationBlendingState(GlobalAnimationBlendingState state) => globalAnimationBlendingState = state;
 
     public void SetAnimationData(BakedAnimationData data, string path)
@@ -41,7 +41,7 @@ public sealed partial class AnimatorWrapper : Component
         }
     }
 
-    /// <summary>Switches the type of animator without starting the new one. For tools that build templates.</summary>
+    /// <summary>Switches the type of animator without starting the new one.</summary>
     public void InitInEditor(bool useCustomAnimator, SceneObject sceneObject)
     {
         if (this.useCustomAnimator == useCustomAnimator) return;

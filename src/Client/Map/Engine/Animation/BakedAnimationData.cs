@@ -75,7 +75,6 @@ public sealed record AnimationInfo(
 }
 
 /// <param name="animationIndex">Index of the clip in <see cref="BakedAnimationData.animationInfo"/>.</param>
-/// <param name="transitions">The first one whose conditions are met is taken.</param>
 public sealed record AnimationStateInfo(
     string stateName, int animationIndex, AnimationTransitionInfo[] transitions, AnimationEventInfo[] events, AnimationSpeedInfo speedInfo);
 
@@ -93,7 +92,7 @@ public sealed record AnimationSpeedInfo(float speed = 1, string speedParameter =
 /// <param name="time">Seconds from the clip's start.</param>
 public sealed record AnimationEventInfo(string functionName, string stringParameter, float floatParameter, int intParameter, float time);
 
-/// <summary>A parameter used by the conditions of transitions. Each figure has its own copy.</summary>
+/// <summary>A parameter that transitions and the speeds of states can depend on. Each figure has its own copy.</summary>
 public sealed record AnimationParameterInfo(string name, AnimationParameterType type)
 {
     public float defaultFloat { get; set; }
@@ -126,5 +125,5 @@ public sealed class RendererTag : Component
     public RendererShaderType shaderType;
 }
 
-/// <summary>Marks an object that is animated bone by bone.</summary>
+/// <summary>Meant to mark an object that is animated bone by bone. Nothing uses it.</summary>
 public sealed class CPUAnimationTag : Component;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Keeps track of which figures are baked, and holds their animation textures.</summary>
+/// <summary>Keeps track of which figures are baked, and holds their animation textures. The game has no baked figures.</summary>
 public static class BakedAnimationDataManager
 {
     static readonly Dictionary<string, (Texture Texture, int RigidStart)> bakedSkinAnimationTextures = new(100);
@@ -8,7 +8,7 @@ public static class BakedAnimationDataManager
     static string bakedTemplateDirectory = "";
     static bool inited;
 
-    /// <summary>Only the first call with a path reads the list. If the file is missing, there are no baked figures.</summary>
+    /// <summary>Reads the list of baked figures, only once until <see cref="Uninit"/>. If the file is missing, adds none.</summary>
     public static void Init(string configPath)
     {
         if (inited || configPath == "") return;
@@ -57,7 +57,8 @@ public static class BakedAnimationDataManager
         CreateTexture(path, new(colors, side, side), skinData.Length);
     }
 
-    /// <inheritdoc cref="CreateTexture(string, Color[], Color[])"/>
+    /// <param name="data">The skin data, followed by the rigid data.</param>
+    /// <exception cref="ArgumentException">There is already a texture for this path.</exception>
     public static void CreateTexture(string path, TextureDataInfo data, int rigidDataOffset)
     {
         if (bakedSkinAnimationTextures.ContainsKey(path))

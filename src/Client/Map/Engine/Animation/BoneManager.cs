@@ -34,7 +34,10 @@ public sealed class BoneManager
     public void SetRootBone(Transform root) => rootBone = root;
     public string GetRootBoneName() => GetRootBone().SceneObject.Name;
 
-    /// <summary>Returns the topmost bone. If there are several, returns their parent object.</summary>
+    /// <summary>
+    /// Returns the bone from <see cref="SetRootBone"/>. If none was set, the first call determines it: the topmost bone or, if there are
+    /// several, the parent of the first.
+    /// </summary>
     public Transform GetRootBone() => rootBone = rootBone.Alive ?? CalculateRootBone();
 
     Transform CalculateRootBone()

@@ -82,7 +82,7 @@ public sealed class CustomAnimationState(AnimationStateInfo stateInfo, Animation
     public void Pause() => paused = true;
     public void Resume() => paused = false;
 
-    // Uses plain loops, because this runs every frame.
+    // Uses plain loops, because this can run every frame.
     CustomAnimStateTransition? FirstMatching(float normalizedTime, CustomAnimationStateMachine stateMachine)
     {
         foreach (var transition in transitions)

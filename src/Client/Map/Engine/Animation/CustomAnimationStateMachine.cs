@@ -67,7 +67,7 @@ public sealed class CustomAnimationStateMachine
     /// <summary>The names of the clips, in the order of the states.</summary>
     public string[] GetAnimationNames() => Array.ConvertAll(allStates, state => state.animInfo.clipName);
 
-    // A new value may cause a transition at once. Parameters that are unknown or of another type are ignored.
+    // A new value may cause a transition. Parameters that are unknown or of another type are ignored.
 
     public void SetBool(string name, bool value)
     {
@@ -109,7 +109,7 @@ public sealed class CustomAnimationStateMachine
 
     public AnimationParameterInfo? GetActiveParameter(string name)
     {
-        // A plain loop, because transitions call this every frame.
+        // A plain loop, because transitions can call this every frame.
         foreach (var parameter in activeParameters)
             if (parameter.name == name) return parameter;
 
@@ -129,8 +129,8 @@ public sealed class CustomAnimationStateMachine
         return hasChanged;
     }
 
-    /// <summary>Leaves the current state if a transition can be taken.</summary>
-    /// <returns>Whether a transition was taken.</returns>
+    /// <summary>Requests the next state if a transition can be taken.</summary>
+    /// <returns>Whether there was such a transition.</returns>
     public bool CheckTransition()
     {
         if (currentState?.CheckTransition(this, out float duration) is not { } target) return false;

@@ -1,7 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Plays the baked clips of a figure: tells its shaders which frames to read, and moves the few bones that other objects are attached to.
+/// Plays the baked clips of a figure: passes the current frames to its shaders, and moves the few bones that other objects are attached to.
+/// The game has no baked figures.
 /// </summary>
 public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(sceneObject)
 {
@@ -11,7 +12,7 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
     Transform[] cpuDrivenBones = [];
     BakedAnimationData data = null!;
 
-    /// <summary>Null until the figure has been enabled.</summary>
+    /// <summary>Null until <see cref="OnEnable"/> is called.</summary>
     public CustomAnimationStateMachine? statemachine { get; private set; }
 
     public override float speed { get => Machine.speed; set => Machine.speed = value; }
@@ -112,7 +113,7 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
     public override void UnregisterAnimationFloatEventCallback() => statemachine?.UnregisterAnimationFloatEventCallback();
     public override void UnregisterAnimationStringEventCallback() => statemachine?.UnregisterAnimationStringEventCallback();
 
-    /// <summary>Whether the renderer is in the map's viewport. Without a map, all renderers count as visible.</summary>
+    /// <summary>Whether the renderer is active and in the map's viewport. Without a map, all active renderers count as visible.</summary>
     static bool IsVisible(MeshRenderer renderer)
     {
         if (!renderer.IsRunning) return false;
@@ -137,8 +138,8 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
     }
 
     /// <summary>
-    /// Returns the values in the order that the shaders expect: the next clip's frame, the current clip's start in the texture, the current
-    /// clip's frame, and the next clip's start.
+    /// Returns the next clip's frame, the current clip's start in the texture, the current clip's frame, and the next clip's start. Without
+    /// a transition, the values of the next clip are 0.
     /// </summary>
     Vector4 FramesFor(RendererShaderType shader, CustomAnimationStateMachine machine, bool isInTransition)
     {

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Animates a figure by its bones. Forwards everything to the object's own animator, which updates itself.</summary>
+/// <summary>Animates a figure by its bones. Controls the object's own animator, which updates itself.</summary>
 public sealed class HostAnimator : AnimatorBase
 {
     readonly Animator? ownAnimator;

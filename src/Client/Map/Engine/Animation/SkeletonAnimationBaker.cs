@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>The data that a tool collects to bake a figure: the transforms of its bones at each frame of each clip.</summary>
+/// <summary>The data that a tool collects to bake a figure.</summary>
 public static class SkeletonAnimationBaker
 {
     /// <summary>The bone transforms of one clip. Each list has one entry per frame.</summary>

@@ -73,7 +73,7 @@ public sealed class CustomAnimatorSimpleStateTransitionUpdater(CustomAnimationSt
     }
 }
 
-/// <summary>Fades one clip into the next. A request during the blend ends it at once.</summary>
+/// <summary>Fades one clip into the next. A request during the blend either waits or ends it at once.</summary>
 public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? initState) : ICustomAnimatorStateTransitionUpdater
 {
     Phase phase;
@@ -101,7 +101,7 @@ public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? ini
 
     protected bool IsBlending => phase == Phase.Blending;
 
-    /// <summary>Whether a request for the state that is already playing blends into the start of the same state.</summary>
+    /// <summary>Whether a request for the state that is already playing blends into it again. Otherwise, it restarts at once.</summary>
     protected virtual bool CanBlendIntoSelf => false;
 
     public void SetState(

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>The circle on the ground that a building occupies, and the main building's movement to the centre of the city.</summary>
+/// <summary>The circle on the ground that a building occupies, and the main building's movement.</summary>
 public sealed class BuildingBody
 {
     LODMoveToTarget? moveToTarget;
@@ -23,7 +23,7 @@ public sealed class BuildingBody
     public void SetCityStartPosition(Vector3 startPos) => moveToTarget?.SetStartPosition(startPos);
 
     /// <param name="offset">From the building to the centre of the circle. It scales with the building.</param>
-    /// <param name="growth">The building's current size relative to its template.</param>
+    /// <param name="growth">The building's current size relative to the one that the radius applies to.</param>
     public void Update(Transform building, float templateRadius, Vector3 offset, float growth)
     {
         moveToTarget?.Update();

@@ -5,7 +5,7 @@ public class BuildingLODControl : KeepScaleByGrid
 {
     float gridSize = 1;
 
-    /// <param name="objectGridCount">The width of the building in cells; 0 keeps the width of the template.</param>
+    /// <param name="objectGridCount">The width of the building in cells; 0 to use the one from the template.</param>
     public void Init(BuildingLODManager lodManager, float objectGridCount, float gridSize)
     {
         if (!parts.Init(this, lodManager, SceneObject)) return;
@@ -42,9 +42,7 @@ public sealed class ResourceBuildingLODControl : BuildingLODControl3D
     protected override KeepScaleConfig? GetScaleConfig() => config;
 }
 
-/// <summary>
-/// An object among the buildings that keeps its size on the ground. It has the lowest priority of all when objects overlap.
-/// </summary>
+/// <summary>An object among the buildings that keeps its size on the ground.</summary>
 public sealed class ResourceNoLODControl : Component, IResourceNoLOD
 {
     const int LowestPriority = 999;

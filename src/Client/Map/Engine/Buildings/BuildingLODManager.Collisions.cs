@@ -6,7 +6,7 @@ partial class BuildingLODManager
     /// <summary>From this camera height on, only main buildings are visible.</summary>
     static float cityOpenCameraHeight;
 
-    /// <summary>Up to this camera height, all buildings are visible.</summary>
+    /// <summary>Up to this camera height, buildings that overlap aren't hidden.</summary>
     static float cityCollapseCameraHeight;
 
     protected static bool IsOpen => MapCameraMgr.currentCameraHeight >= cityOpenCameraHeight;
@@ -41,8 +41,8 @@ partial class BuildingLODManager
     }
 
     /// <summary>
-    /// Hides the element if it overlaps one that takes precedence, otherwise hides the elements that it overlaps. While the camera rises,
-    /// hidden elements don't reappear.
+    /// Of the element and each visible one that it overlaps, hides the one with the higher priority number; if they are equal, the element.
+    /// A hidden element doesn't hide others, and doesn't reappear if the camera's last move was upwards.
     /// </summary>
     protected void ResolveOverlaps(IBuildingElement element)
     {
@@ -65,8 +65,8 @@ partial class BuildingLODManager
             }
         }
 
-        bool isRising = MapCameraMgr.currentCameraHeight > MapCameraMgr.lastCameraHeight;
-        if (!isHidden && !isRising) element.SetVisible(true);
+        bool hasRisen = MapCameraMgr.currentCameraHeight > MapCameraMgr.lastCameraHeight;
+        if (!isHidden && !hasRisen) element.SetVisible(true);
     }
 
     protected virtual void OnTouched(IBuildingElement other) { }
@@ -88,7 +88,7 @@ partial class BuildingLODManager
     {
         if ((first as CityWall).Alive is not { } wall || second is not IBuilding building) return false;
 
-        // The main building crosses the centre of the wall while it moves.
+        // With this setting, the wall and the main building don't hide each other before the building has arrived.
         bool isOnItsWay = building.isMainBuilding && MapModule.hideWallWhenMainBuildingAtFinalPosition && !building.isAtFinalPosition;
         return !isOnItsWay && wall.IsCollideWithCircle(building.colliderCenter, building.scaledColliderRadius);
     }

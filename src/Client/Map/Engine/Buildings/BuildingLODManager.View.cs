@@ -3,27 +3,23 @@ namespace Skeln.Map;
 /// <summary>Follows the view: reports when it enters or leaves a city, and sets how low the camera may go over a city.</summary>
 partial class BuildingLODManager
 {
-    /// <summary>A city counts as visible when a circle of this radius around it is in the viewport.</summary>
+    /// <summary>The radius of cities for <see cref="UpdateCityEnterLeaveViewport"/>, whatever their <see cref="cityRadius"/>.</summary>
     const float RealCityRadius = 3;
 
     float lastCheckZoom;
 
-    /// <summary>Whether the centre of the view is inside the city.</summary>
+    /// <summary>Whether the centre of the view was inside the city at the last update.</summary>
     bool isInside;
 
     public bool IsInViewport(float radius, Rect viewport) =>
         Utils.IsRectCircleIntersected(viewport.X, viewport.Y, viewport.Max.X, viewport.Max.Y, position.X, position.Z, radius);
 
-    /// <summary>Resets the camera state, because the camera may move anywhere while the cluster is hidden.</summary>
     protected override void OnDisable() => ResetCameraState();
 
     protected virtual void UpdateCitiesInViewport(bool isInViewport) { }
     protected virtual void UpdateCityEnterLeaveViewport(bool isInViewport) { }
 
-    /// <summary>Called when the centre of the view enters the city.</summary>
     protected virtual void EnterCity() { }
-
-    /// <summary>Called when the centre of the view leaves the city.</summary>
     protected virtual void LeaveCity() { }
 
     /// <summary>Lets the camera go lower over a city than over open land. In a ring around the city, the limit changes gradually.</summary>

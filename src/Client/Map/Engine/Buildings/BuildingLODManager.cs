@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// A cluster of buildings on the map. When the camera rises, the buildings grow so that they keep their size on the screen. Buildings that
-/// overlap are hidden, until only the main building is left.
+/// A cluster of buildings on the map. When the camera rises, the buildings grow so that they keep their size on the screen. Of two that
+/// overlap, one is hidden, until only the main building is left.
 /// </summary>
 public abstract partial class BuildingLODManager : Component
 {
@@ -12,20 +12,16 @@ public abstract partial class BuildingLODManager : Component
     IBuilding? mainBuilding;
     bool updatedInThisFrame;
 
-    /// <summary>
-    /// Fired when the camera passes the height at which the main building starts growing. The argument is true if the camera rises.
-    /// </summary>
+    /// <summary>Reports whether the camera is above the height at which the main building starts growing. May repeat the value.</summary>
     public event Action<bool>? DownScaleEvent;
 
-    /// <summary>
-    /// Fired when the camera passes the height at which the main building stops growing. The argument is true if the camera rises.
-    /// </summary>
+    /// <summary>Reports whether the camera is above the height at which the main building stops growing.</summary>
     public event Action<bool>? UpScaleEvent;
 
     /// <summary>Fired after all elements have been updated.</summary>
     public event Action? DoUpdateEvent;
 
-    /// <summary>Forces an update of all elements in the next frame, regardless of the camera.</summary>
+    /// <summary>Makes the next <see cref="UpdateCity"/> update all elements, regardless of the camera.</summary>
     public bool isDirty { get; set; } = true;
 
     public bool isPlayerCity { get; set; }
@@ -41,7 +37,7 @@ public abstract partial class BuildingLODManager : Component
     /// <summary>Shows only main buildings, regardless of the camera height.</summary>
     protected bool mOnlyShowMainCity { get; set; }
 
-    /// <param name="mainBuildingEndPos">Where the main building stands when it is the only one left, in the cluster's local space.</param>
+    /// <param name="mainBuildingEndPos">The main building's final position, in the cluster's local space.</param>
     public void SetCityInfo(SceneObject mainBuilding, Vector3 mainBuildingStartPos, Vector3 mainBuildingEndPos, float cityRadius)
     {
         this.cityRadius = cityRadius;
@@ -56,7 +52,7 @@ public abstract partial class BuildingLODManager : Component
         main.body.SetMoveInfo(mainBuilding.Transform, mainBuildingStartPos, mainBuildingEndPos, movesAt, Transform);
     }
 
-    /// <summary>Makes another object the main building.</summary>
+    /// <summary>Makes a building the main one, without changing how it moves.</summary>
     public void ReSetCityInfo(SceneObject mainBuilding)
     {
         ReleaseMainBuilding();

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Updates all clusters, once per frame.</summary>
+/// <summary>Updates all clusters. Must be called once per frame.</summary>
 public static class BuildingLODManagerController
 {
     public static void Update(bool forceUpdate)

@@ -11,7 +11,7 @@ public sealed class BuildingParts
     public bool isVisible { get; private set; } = true;
     public BuildingLODManager? lodManager { get; private set; }
 
-    /// <summary>Collects all renderers below the root and adds the element to the cluster.</summary>
+    /// <summary>Collects the renderers of the root and its active children, and adds the element to the cluster.</summary>
     /// <returns>False if the element is already in a cluster. Nothing changes then.</returns>
     public bool Init(IBuildingElement element, BuildingLODManager manager, SceneObject root, bool startsVisible = true)
     {
@@ -25,7 +25,7 @@ public sealed class BuildingParts
         return true;
     }
 
-    /// <summary>Removes the element from its cluster and shows all of its renderers again.</summary>
+    /// <summary>Removes the element from its cluster and shows its renderers again.</summary>
     public void Uninit(IBuildingElement element)
     {
         lodManager.Alive?.RemoveCity(element);

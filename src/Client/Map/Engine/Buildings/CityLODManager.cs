@@ -2,6 +2,7 @@ namespace Skeln.Map;
 
 /// <summary>
 /// A player's city on the map. Of the other players' cities in view, only the one closest to the centre shows more than its main building.
+/// Only the offline map for map designers creates such a city.
 /// </summary>
 public class CityLODManager : BuildingLODManager
 {
@@ -29,10 +30,10 @@ public class CityLODManager : BuildingLODManager
 
     public enum CityLODState
     {
-        /// <summary>The whole city is visible.</summary>
+        /// <summary>The camera is low enough to show whole cities.</summary>
         Expanded,
 
-        /// <summary>Only the main building is visible.</summary>
+        /// <summary>The camera is so high that only main buildings are visible.</summary>
         Iconic,
 
         Scaling,
@@ -77,7 +78,7 @@ public class CityLODManager : BuildingLODManager
         return IsOpen ? CityLODState.Iconic : CityLODState.Scaling;
     }
 
-    /// <param name="decorations">Objects that are only shown while the whole city is visible.</param>
+    /// <param name="decorations">Objects that are hidden when the camera rises and the buildings start growing.</param>
     public void SetCitySceneObjects(SceneObject wall, params SceneObject[] decorations)
     {
         this.decorations = decorations;
@@ -141,7 +142,7 @@ public class CityLODManager : BuildingLODManager
     }
 
     /// <summary>
-    /// Shows or hides the wall and the decorations. The regular updates don't do that while only the main building is shown.
+    /// Shows or hides the wall and the decorations. The regular updates ignore the wall while <see cref="onlyShowMainCity"/> is set.
     /// </summary>
     void ShowSurroundings()
     {
@@ -150,7 +151,9 @@ public class CityLODManager : BuildingLODManager
         SetDecorationsActive(showsMore && IsCollapsed);
     }
 
-    /// <summary>Lets only the city closest to the centre of the view show more than its main building.</summary>
+    /// <summary>
+    /// Of the other players' cities in view, lets only the one closest to the centre show more than its main building.
+    /// </summary>
     static void UpdateCityInViewportCall()
     {
         CityLODManager? nearest = null;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>The wall of a city. It is hidden as soon as a growing building touches it.</summary>
+/// <summary>The wall of a city. Its colliders determine which buildings touch it.</summary>
 public sealed class CityWall : Component, IBuildingElement
 {
     const string GroundTag = "wall_ground";

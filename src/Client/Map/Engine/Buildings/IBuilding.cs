@@ -1,12 +1,12 @@
 namespace Skeln.Map;
 
-/// <summary>An element of a cluster, such as a city or a mine. When two elements touch, one of them is hidden.</summary>
+/// <summary>An element of a cluster, such as a building or the wall of a city.</summary>
 public interface IBuildingElement
 {
     /// <summary>The renderers of the element, which are shown and hidden together.</summary>
     BuildingParts parts { get; }
 
-    /// <summary>When two elements touch, the one with the higher number is hidden.</summary>
+    /// <summary>When a building touches another element, the one with the higher number is hidden.</summary>
     int GetPriority();
 
     bool isVisible => parts.isVisible;
@@ -14,7 +14,7 @@ public interface IBuildingElement
     /// <summary>Whether this is the only element that stays visible when the camera is high.</summary>
     bool isMainBuilding => false;
 
-    /// <summary>True once the main building has reached the centre of the city; always false for other buildings.</summary>
+    /// <summary>Whether the main building has reached its final position. False for other buildings, true for all other elements.</summary>
     bool isAtFinalPosition => true;
 
     /// <summary>The camera height at which the element stops growing.</summary>

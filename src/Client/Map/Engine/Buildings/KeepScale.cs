@@ -11,24 +11,24 @@ public abstract class KeepScale : Component
     /// <summary>Own limits, for classes that don't use those of the camera settings.</summary>
     public KeepScaleConfig? config;
 
-    /// <summary>Null before the first update, and after <see cref="InvalidateHeight"/>.</summary>
+    /// <summary>Null until the object is first scaled, and after <see cref="InvalidateHeight"/>.</summary>
     float? lastCameraHeight;
 
-    /// <summary>Fired with the camera height and whether the camera is rising.</summary>
+    /// <summary>Fired with the camera height and whether that is above the limit.</summary>
     public event Action<float, bool>? PassUpperHeightLimitEvent, PassLowerHeightLimitEvent;
 
     public float upperHeight => GetScaleConfig().Alive?.maximumCameraHeight ?? 0;
     public float lowerHeight => GetScaleConfig().Alive?.minimumCameraHeight ?? 0;
 
-    /// <summary>The scale of the template; 0 until the object is first scaled.</summary>
+    /// <summary>The scale of the template, adapted to the grid if there is one; 0 until the object is first scaled.</summary>
     protected float mTemplateInitScale { get; set; }
 
-    /// <summary>The current size relative to the template.</summary>
+    /// <summary>The current scale relative to <see cref="mTemplateInitScale"/>.</summary>
     protected float CurrentScaleFactor => mTemplateInitScale == 0 ? 1 : Transform.LocalScale.X / mTemplateInitScale;
 
     protected static float WorldCameraHeight => MapCameraMgr.MapCamera?.transform.Position.Y ?? 0;
 
-    /// <summary>Scales the object for the first time. Does nothing if the map or the camera doesn't exist yet.</summary>
+    /// <summary>Scales the object without firing events. Does nothing if there is no map, camera or config.</summary>
     public void SetInitScale()
     {
         if (Map.currentMap == null || GetScaleConfig().Alive is not { } limits || MapCameraMgr.MapCamera == null)
@@ -49,7 +49,7 @@ public abstract class KeepScale : Component
         bool staysAbove = height - upperHeight >= Tolerance && lastCameraHeight - upperHeight >= Tolerance;
         if (staysAbove) return false;
 
-        // The limits may not have been available when the component was enabled.
+        // SetInitScale does nothing if it is called too early.
         if (mTemplateInitScale == 0) CaptureTemplateScale();
 
         NotifyLimits(height, lastCameraHeight);
@@ -58,7 +58,7 @@ public abstract class KeepScale : Component
         return true;
     }
 
-    /// <summary>Returns an object's size relative to its template at this camera height.</summary>
+    /// <summary>Returns by how much an object must grow to keep its size on the screen at this camera height.</summary>
     public float GetScaleFactor(float cameraHeight)
     {
         var limits = GetScaleConfig()!;
@@ -120,8 +120,7 @@ public abstract class KeepScale : Component
     }
 
     /// <summary>
-    /// Does the same for the lower limit. This one is never null in the first update, wherever the camera is, nor while the camera stays
-    /// exactly at the limit.
+    /// Does the same for the lower limit. This one is never null without a last height, nor while the camera stays exactly at the limit.
     /// </summary>
     bool? RisesPastLower(float height, float? last)
     {
@@ -170,10 +169,12 @@ public abstract class KeepScaleByGrid : KeepScaleOfBuilding
     }
 }
 
-/// <summary>Keeps the size of an object that isn't bound to a grid. Optionally, the object grows slightly more or less than that.</summary>
+/// <summary>Keeps the size of an object that isn't bound to a grid. Optionally, the object grows more or less than that.</summary>
 public abstract class KeepScaleBySize : KeepScaleOfBuilding
 {
-    /// <summary>How much larger the object appears on the screen at the upper limit; .5 means by half.</summary>
+    /// <summary>
+    /// How much larger the object appears on the screen at the upper limit; .5 means by half. Only used with <see cref="mUseDeltaScale"/>.
+    /// </summary>
     public float maxDeltaScale;
 
     public bool keepSize = true;
@@ -197,7 +198,7 @@ public abstract class KeepScaleBySize : KeepScaleOfBuilding
     }
 }
 
-/// <summary>Updates itself every frame and has its own limits.</summary>
+/// <summary>Updates itself and has its own limits.</summary>
 public sealed class KeepScaleByUpdate : KeepScaleBySize
 {
     protected override KeepScaleConfig? GetScaleConfig() => config;

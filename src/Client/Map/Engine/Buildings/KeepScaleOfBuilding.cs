@@ -5,10 +5,10 @@ namespace Skeln.Map;
 /// </summary>
 public abstract class KeepScaleOfBuilding : KeepScale, IBuilding
 {
-    /// <summary>The radius of the circle that the object occupies.</summary>
+    /// <summary>The radius of the circle that the object occupies, before the object grows.</summary>
     public float colliderRadius;
 
-    /// <summary>How much is added to that radius at the camera height where the object stops growing.</summary>
+    /// <summary>Added to <see cref="colliderRadius"/> at the camera height where the object stops growing. 0 in the game.</summary>
     public float increasedColliderRadius;
 
     public Vector3 colliderOffset;

@@ -10,7 +10,7 @@ public sealed class KeepScaleUpdater(params KeepScaleConfig?[] scaleConfigs)
     /// <summary>0 until one of the configs has applied.</summary>
     public float currentScaleFactor { get; private set; }
 
-    /// <returns>0 if the camera was and still is outside all ranges.</returns>
+    /// <returns>0 if the camera stayed above or below each of the ranges.</returns>
     public float UpdateObjectScaleAtHeight()
     {
         float height = MapCameraMgr.MapCamera!.transform.Position.Y;
@@ -41,7 +41,7 @@ public sealed class KeepScaleUpdater(params KeepScaleConfig?[] scaleConfigs)
     static ScaleInfo? InfoOf(KeepScaleConfig? config) => config == null ? null : new(config);
 }
 
-/// <summary>A copy of a <see cref="KeepScaleConfig"/>, taken when the layer was created.</summary>
+/// <summary>A copy of a <see cref="KeepScaleConfig"/>. Later changes to the config have no effect on it.</summary>
 public sealed record ScaleInfo
 {
     public ScaleInfo() { }
@@ -64,7 +64,7 @@ public sealed record ScaleInfo
     public float minimumCameraHeight { get; init; }
     public float maximumCameraHeight { get; init; } = 18;
 
-    /// <summary>How much larger objects appear on the screen at the maximum height; .5 means by half.</summary>
+    /// <summary>How much larger objects appear on the screen at the maximum height; .5 means by half. Always 0 in the game.</summary>
     public float increasedScale { get; init; }
 
     /// <summary>

@@ -1,24 +1,22 @@
 namespace Skeln.Map;
 
-/// <summary>
-/// A resource spot: a main building with smaller ones around it. Unlike a city, it doesn't affect the camera when the view enters it.
-/// </summary>
+/// <summary>A resource spot: a main building with smaller ones around it.</summary>
 public sealed class ResourceBuildingLODManager : BuildingLODManager
 {
     const string MainBuildingName = "mainBuilding";
     const float SpotRadius = 6;
 
-    static readonly List<ResourceBuildingLODManager> allCities = [];
+    static readonly List<ResourceBuildingLODManager> allSpots = [];
 
     bool isInViewport;
 
     public static void UpdateAllCities(bool forceUpdate, Rect viewport)
     {
-        foreach (var spot in allCities) spot.UpdateCity(forceUpdate, viewport);
+        foreach (var spot in allSpots) spot.UpdateCity(forceUpdate, viewport);
     }
 
     /// <summary>
-    /// Sets up all spots of the object. If it has no main building of its own, each of its children is a spot that shows one of its states.
+    /// Sets up all spots of the object. If it has no main building of its own, each of its children is a spot.
     /// </summary>
     public static void InitSceneObjectLOD(SceneObject resourceBuilding)
     {
@@ -36,12 +34,12 @@ public sealed class ResourceBuildingLODManager : BuildingLODManager
         if (IsOpen && !element.isMainBuilding) element.SetVisible(false);
     }
 
-    protected override void OnEnable() => allCities.Add(this);
+    protected override void OnEnable() => allSpots.Add(this);
 
     protected override void OnDisable()
     {
         base.OnDisable();
-        allCities.Remove(this);
+        allSpots.Remove(this);
     }
 
     /// <summary>Updates a spot when it comes into view, because the camera height may have changed in the meantime.</summary>

@@ -1,14 +1,14 @@
 namespace Skeln.Map;
 
-/// <summary>An area that the centre of the view can't leave. At its outline, the view slides along. Only x and z count.</summary>
+/// <summary>Keeps the centre of the view within an area. At the outline, the view slides along. Only x and z count.</summary>
 public sealed class CameraClampInRegion
 {
     const float Tolerance = .1f;
 
     Vector2[] regionVertices = [];
 
-    /// <summary>Returns null if the file doesn't exist.</summary>
-    /// <exception cref="InvalidDataException">The file contains fewer points than it declares.</exception>
+    /// <summary>Returns null if the file is missing or empty.</summary>
+    /// <exception cref="InvalidDataException">The file declares a negative number of points, or more than it contains.</exception>
     public static CameraClampInRegion? Load(string dataPath)
     {
         try
@@ -22,10 +22,10 @@ public sealed class CameraClampInRegion
         }
     }
 
-    /// <param name="vertices">The points of the outline. The last one is connected to the first.</param>
+    /// <param name="vertices">The points of the outline, clockwise as seen from above. The last one is connected to the first.</param>
     public void SetRegion(IEnumerable<Vector3> vertices) => regionVertices = [.. vertices.Select(vertex => vertex.XZ)];
 
-    /// <summary>Whether the movement crosses the outline. If so, <paramref name="clampedPos"/> lies on the outline.</summary>
+    /// <summary>Whether the movement meets the outline. If so, <paramref name="clampedPos"/> lies on the outline.</summary>
     public bool ClampAndSlide(Vector3 oldPos, Vector3 newPos, out Vector3 clampedPos)
     {
         clampedPos = newPos;

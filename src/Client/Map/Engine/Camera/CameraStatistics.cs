@@ -4,7 +4,7 @@ namespace Skeln.Map;
 public sealed class CameraStatistics(int historySize)
 {
     readonly Item[] positionHistory = new Item[historySize];
-    int nextEmptySlot;
+    int addedCount;
 
     /// <summary>In units per second, averaged over the intervals between the recorded positions.</summary>
     public float horizontalAverageSpeed { get; private set; }
@@ -12,16 +12,16 @@ public sealed class CameraStatistics(int historySize)
     /// <inheritdoc cref="horizontalAverageSpeed"/>
     public float verticalAverageSpeed { get; private set; }
 
-    public Vector3 lastPosition => nextEmptySlot == 0 ? default : At(nextEmptySlot - 1).position;
+    public Vector3 lastPosition => addedCount == 0 ? default : At(addedCount - 1).position;
 
     public void Add(Vector3 position)
     {
-        positionHistory[nextEmptySlot % historySize] = new(position, Clock.Time);
-        nextEmptySlot++;
+        positionHistory[addedCount % historySize] = new(position, Clock.Time);
+        addedCount++;
 
-        int intervals = Math.Min(nextEmptySlot, historySize) - 1;
+        int intervals = Math.Min(addedCount, historySize) - 1;
         float across = 0, up = 0;
-        for (int i = nextEmptySlot - intervals; i < nextEmptySlot; i++)
+        for (int i = addedCount - intervals; i < addedCount; i++)
         {
             var from = At(i - 1);
             var to = At(i);
@@ -35,7 +35,7 @@ public sealed class CameraStatistics(int historySize)
         verticalAverageSpeed = intervals > 0 ? up / intervals : 0;
     }
 
-    Item At(int slot) => positionHistory[slot % historySize];
+    Item At(int number) => positionHistory[number % historySize];
 
     readonly record struct Item(Vector3 position, float time);
 }

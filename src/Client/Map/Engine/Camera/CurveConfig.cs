@@ -36,7 +36,7 @@ public class CurveConfig : DataAsset
 public sealed class BorderClampConfig : CurveConfig
 {
     /// <summary>
-    /// Additional offsets at the lower ("bottom") and the upper border ("top"), for the minimum ("min") and the maximum camera height.
+    /// Added to the lower ("bottom") and the upper limit ("top") of the camera's position, at the minimum ("min") and the maximum height.
     /// </summary>
     public float bottomMinOffset, bottomMaxOffset, topMinOffset, topMaxOffset;
 

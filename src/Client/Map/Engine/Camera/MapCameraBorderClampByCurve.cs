@@ -1,7 +1,7 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Keeps the camera rig between its minimum and maximum height, and its view on the map. Attached to the root of the rig.
+/// Keeps the camera rig between its minimum and maximum height, and the centre of its view within a range. Attached to the root of the rig.
 /// </summary>
 public sealed class MapCameraBorderClampByCurve : Component
 {
@@ -31,10 +31,10 @@ public sealed class MapCameraBorderClampByCurve : Component
 
     public void ClearLookAtRange() => lookAtRange = null;
 
-    /// <summary>Temporarily lets the view go this far beyond its range.</summary>
+    /// <summary>Lets the view go this far beyond its range.</summary>
     public void SetBounceRange(float range) => bounceRange = range;
 
-    /// <param name="clampBorder">Keeps the edges of the picture within the range as well, not only its centre.</param>
+    /// <param name="clampBorder">Whether to add the margin that the camera setting defines.</param>
     public Vector3 ClampPosition(Vector3 newCameraPos, bool clampBorder)
     {
         if (MapCameraMgr.MapCamera is not { } cameras) return newCameraPos;
@@ -55,7 +55,10 @@ public sealed class MapCameraBorderClampByCurve : Component
         return new(place.X, position.Y, place.Y);
     }
 
-    /// <summary>Returns where the camera may be, with a margin of half the visible area.</summary>
+    /// <summary>
+    /// Returns where the camera may be. With <paramref name="clampBorder"/>, the margin is half the visible area, less the setting's
+    /// offsets.
+    /// </summary>
     public void CalculateCameraMoveRange(Vector3 newCameraPos, bool clampBorder, out Vector2 min, out Vector2 max)
     {
         float height = ClampHeight(newCameraPos.Y);
@@ -70,7 +73,7 @@ public sealed class MapCameraBorderClampByCurve : Component
         max -= margin;
     }
 
-    /// <summary>Returns where the camera may be, with the margin that is set by the curves.</summary>
+    /// <summary>Returns where the camera may be. With <paramref name="clampBorder"/>, the curves define the margin.</summary>
     public void GetCameraMoveRangeByConfig(Vector3 newCameraPos, bool clampBorder, out Vector2 min, out Vector2 max)
     {
         float height = ClampHeight(newCameraPos.Y);
@@ -102,7 +105,9 @@ public sealed class MapCameraBorderClampByCurve : Component
 
     float ClampHeight(float height) => MathF.Min(MathF.Max(height, HeightRange.Lowest), HeightRange.Highest);
 
-    /// <summary>Returns the range of the view, and the camera positions that look at its corners.</summary>
+    /// <summary>
+    /// Returns the range of the view, and the camera positions that look at its corners, moved outwards by the bounce range.
+    /// </summary>
     void GetRange(float height, out Rect range, out Vector2 min, out Vector2 max)
     {
         var map = Map.currentMap;

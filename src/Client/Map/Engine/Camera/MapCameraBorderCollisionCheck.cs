@@ -4,8 +4,8 @@ namespace Skeln.Map;
 public static class MapCameraBorderCollisionCheck
 {
     /// <summary>
-    /// Lets the camera pass above the ring. Below that height, the camera stops in the upper half of the map, where it faces the mountains,
-    /// and slides along them in the lower half.
+    /// Lets the camera pass above the ring. Below that height, the camera stops in the upper half of the map, where it faces the mountains.
+    /// In the lower half, it slides along them, or stays above them if it was sinking.
     /// </summary>
     public static Vector3 CheckCollision(
         Vector3 lastCameraPos, Vector3 newCameraPos, float cameraColliderRadius, float borderRadius, float borderHeight)

@@ -36,7 +36,7 @@ public static partial class MapCameraMgr
 
     public static void EnableCameraCollisionCheck(bool enable) => GetGlobalAction<CameraCollisionResolve>()?.EnableCollisionCheck(enable);
 
-    /// <summary>Makes the wheel and the fingers stop zooming at the height limits.</summary>
+    /// <summary>Sets whether the wheel stops zooming at the height limits, and two fingers at the minimum height.</summary>
     public static void SetScrollHeightLimit(bool hasLimit)
     {
         GetGlobalAction<CameraScroll>()?.hasHeightLimit = hasLimit;
@@ -55,7 +55,7 @@ public static partial class MapCameraMgr
     public static void SetAutoUpdateTargetHeight(float height, CameraAutoUpdateState state) =>
         GetGlobalAction<CameraAutoUpdateHeight>()?.SetMinimumHeight(height, state);
 
-    /// <summary>Lets the camera rise while the view is dragged away from a city.</summary>
+    /// <summary>Lets the camera rise while the view moves away from a city.</summary>
     public static void EnableChangeCameraHeight(
         Vector3 targetCenter, float startDistance, Vector2 cameraHeightRange, Vector2 xzDistanceAndHeightRatioRange,
         Vector2 cameraRisingSpeedRange) =>
@@ -130,7 +130,7 @@ public static partial class MapCameraMgr
     public static void MoveCameraToTargetInstantly(Vector3 cameraPos, Action? onReach = null) =>
         GetGlobalAction<CameraMoveToTargetInstantly>()?.MoveTo(cameraPos, onReach);
 
-    /// <summary>Places the camera above this point, so that it looks at one further away. Keeps the height.</summary>
+    /// <summary>Places the camera itself above this point. Keeps the height.</summary>
     public static void MoveCameraToTargetInstantly(float x, float z, Action? onReach = null) =>
         MoveCameraToTargetInstantly(new Vector3(x, updatedCameraPosition.Y, z), onReach);
 

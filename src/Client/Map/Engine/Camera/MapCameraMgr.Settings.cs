@@ -15,10 +15,10 @@ public static partial class MapCameraMgr
     /// <summary>The current minimum height. The camera may go lower over cities than over open land.</summary>
     public static float currentMinimumHeight { get; set; }
 
-    /// <summary>Keeps the edges of the picture on the map as well, not only its centre.</summary>
+    /// <summary>Whether the view keeps a margin to the border, if the camera setting defines one.</summary>
     public static bool clampBorder { get; set; }
 
-    /// <summary>How far the view may temporarily go beyond its range.</summary>
+    /// <summary>How far the view may go beyond its range.</summary>
     public static float bounceRange
     {
         set => mBorderClamp.Alive?.SetBounceRange(value);

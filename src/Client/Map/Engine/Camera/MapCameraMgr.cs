@@ -14,7 +14,7 @@ public static partial class MapCameraMgr
 
     static readonly CameraActionList globalActions = new();
 
-    /// <summary>Actions that move the cameras' container within the rig.</summary>
+    /// <summary>Actions that move the cameras within the rig.</summary>
     static readonly CameraActionList localActions = new();
 
     static Action<Vector3, float, float>? onCameraPositionChanging;
@@ -28,7 +28,7 @@ public static partial class MapCameraMgr
     /// <summary>The camera rig. Its position is that of the camera, apart from shaking.</summary>
     public static SceneObject? MapCameraRoot { get; set; }
 
-    /// <summary>Null until <see cref="Init"/>.</summary>
+    /// <summary>Null before <see cref="Init"/> and after <see cref="Uninit"/>.</summary>
     public static MapCameras? MapCamera { get; private set; }
 
     /// <summary>The last positions of the rig.</summary>
@@ -83,7 +83,7 @@ public static partial class MapCameraMgr
         localActions.Clear();
     }
 
-    /// <summary>Called once per frame, before the map's own update.</summary>
+    /// <summary>Called before the map's own update.</summary>
     public static void Update()
     {
         if (MapCamera == null || MapCameraRoot == null) return;
@@ -109,7 +109,7 @@ public static partial class MapCameraMgr
         statistics.Add(MapCameraRoot.Transform.Position);
     }
 
-    /// <summary>Sets the listener for every movement. It receives the centre of the view, the camera height and the zoom.</summary>
+    /// <summary>Sets the listener that moves the rig. It receives the centre of the view, the camera height and the zoom.</summary>
     public static void SetCameraPositionChangingListener(Action<Vector3, float, float> listener) => onCameraPositionChanging = listener;
 
     public static void UnsetCameraPositionChangingListener() => onCameraPositionChanging = null;
@@ -136,7 +136,7 @@ public static partial class MapCameraMgr
             MapCamera!.ViewCenter(position), position.Y, Map.currentMap?.CalculateCameraZoom(position.Y) ?? 0);
     }
 
-    /// <summary>Returns how far the borders let the camera move towards the target.</summary>
+    /// <summary>Returns the target, corrected so that the camera stays within the borders.</summary>
     static Vector3 ClampToBorders(Vector3 start, Vector3 target)
     {
         var position = ClampPosition(target, clampBorder);

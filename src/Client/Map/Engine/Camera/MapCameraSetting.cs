@@ -6,7 +6,7 @@ namespace Skeln.Map;
 /// <param name="viewDistance">The distance from the camera to the ground along the line of sight.</param>
 public sealed record CameraHeightSetting(string name, float cameraHeight, float fov, float viewDistance)
 {
-    /// <summary>View distance times field of view. This is how the camera measures a zoom.</summary>
+    /// <summary>View distance times field of view, as used by zoom actions. Not the map's zoom, which counts levels of detail.</summary>
     public float dxf => viewDistance * fov;
 }
 
@@ -52,7 +52,7 @@ public sealed class MapCameraSetting
 
     public float GetOutofCityCameraHeight() => cameraWorldMapMinHeight;
 
-    /// <summary>If the file is missing, the defaults are kept.</summary>
+    /// <summary>If the file is missing, the defaults are kept. The setting then has no levels and can't be used.</summary>
     /// <exception cref="InvalidDataException">The file is damaged.</exception>
     public void Load(string filePath)
     {
@@ -76,7 +76,7 @@ public sealed class MapCameraSetting
 
     public float GetCameraDXF(string name) => GetCameraHeightSetting(name)?.dxf ?? 0;
 
-    /// <summary>Interpolates linearly between the named heights.</summary>
+    /// <summary>Interpolates linearly between the named heights. There must be at least one.</summary>
     public float GetFOVAtHeight(float cameraHeight)
     {
         // This runs every frame during a flight, so it avoids the allocations of a search with a lambda.
@@ -99,7 +99,7 @@ public sealed class MapCameraSetting
         GetCameraSettingFromHeight(height)?.dxf ?? DistanceAt(height) * GetFOVAtHeight(height);
 
     /// <summary>
-    /// Finds the point between the lowest and the highest level where distance times field of view equals <paramref name="dxf"/>, or comes
+    /// Finds the point between the levels "min" and "max" where distance times field of view equals <paramref name="dxf"/>, or comes
     /// closest to it.
     /// </summary>
     public bool GetDistFovByVDF(float dxf, out float dist, out float fov)
@@ -129,7 +129,7 @@ public sealed class MapCameraSetting
 
     /// <summary>
     /// Finds the point between two levels where distance times field of view equals <paramref name="dxf"/>, if both change linearly.
-    /// Returns false if there is none.
+    /// Returns false if <paramref name="dxf"/> is lower than at the first level or higher than at the second.
     /// </summary>
     public static bool GetDistFovWithTwoCameraInfo(
         double minDist, double minFOV, double maxDist, double maxFOV, double dxf, out double dist, out double fov)

@@ -30,7 +30,7 @@ sealed record MapCameraSettingFile
         public required float Fov { get; init; }
     }
 
-    /// <summary>The names of the heights between which buildings keep their size.</summary>
+    /// <summary>The heights between which buildings keep their size on screen, by name.</summary>
     public sealed record BuildingScale
     {
         public required string Min { get; init; }

@@ -5,8 +5,8 @@ public sealed class MapCameras
 {
     readonly List<Camera> all;
 
-    /// <param name="root">Must contain either an active camera "MainCamera", or a "MapCameraContainer" with any number of cameras.</param>
-    /// <param name="sceneView">Whether the root itself is the only camera.</param>
+    /// <param name="root">Must contain either an active camera "MainCamera", or a "MapCameraContainer" with at least one camera.</param>
+    /// <param name="sceneView">Whether the root itself is the only camera instead.</param>
     public MapCameras(SceneObject root, bool sceneView = false)
     {
         if (sceneView)

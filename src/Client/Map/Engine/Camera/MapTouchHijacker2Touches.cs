@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Adds a simulated second finger to a single touch, for testing with a mouse.</summary>
+/// <summary>Adds a simulated second finger to a single touch, for tests with a mouse. The game never uses it.</summary>
 public sealed class MapTouchHijacker2Touches : IMapTouchHijacker
 {
     /// <summary>

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Provides the touches for the map. They don't change within a frame.</summary>
+/// <summary>Provides the touches for the map.</summary>
 public interface IMapTouchManager
 {
     /// <summary>The number of touches that the map may react to.</summary>
@@ -9,15 +9,15 @@ public interface IMapTouchManager
     /// <summary>The number of all touches on the device.</summary>
     int deviceTouchCount { get; }
 
-    /// <summary>The direction in which the arrow keys move the map. Right and up are positive.</summary>
+    /// <summary>The direction in which the arrow keys move the view. Right and up are positive.</summary>
     Vector2 arrows => default;
 
-    /// <summary>The number of pages that the map moves up in this frame.</summary>
+    /// <summary>The number of pages that the view moves up in this frame.</summary>
     int pages => 0;
 
     IMapTouch GetTouch(int index);
 
-    /// <summary>Called once per frame by its owner.</summary>
+    /// <summary>Refreshes the touches. The map engine never calls this.</summary>
     void Update();
 }
 

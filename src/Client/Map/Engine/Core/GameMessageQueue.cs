@@ -6,7 +6,7 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class GameMessageQueue
 {
-    /// <summary>The handlers by message type. Every change creates a new array, so that a running broadcast isn't affected.</summary>
+    /// <summary>By message type. Every change creates a new array, because a broadcast may be iterating over the old one.</summary>
     readonly Dictionary<string, Handler[]> handlers = [];
 
     /// <returns>False if the receiver is already registered for this type.</returns>

@@ -50,7 +50,10 @@ partial class Map
         view.MoveViewport(delta, moveCamera: false);
     }
 
-    /// <summary>For a map that is open for editing: makes every layer show all its objects there, at the highest level of detail.</summary>
+    /// <summary>
+    /// For a map that is open for editing: makes the layers show this area. With <see cref="enableLOD"/>, it is shown at the highest level
+    /// of detail.
+    /// </summary>
     public void SetEditorLookAtPosition(Vector3 newViewCenter, Vector2 viewportSize)
     {
         SetLookAtPosition(newViewCenter);

@@ -45,7 +45,7 @@ partial class Map
 
     T? LayerOf<T>() where T : MapLayerBase
     {
-        // Returns the layer that was added last. Uses a plain loop, because this is called every frame.
+        // Returns the layer that was added last. Uses a plain loop, because this is called every frame while the camera moves.
         for (int i = mapLayers.Count - 1; i >= 0; i--)
             if (mapLayers[i] is T layer) return layer;
 

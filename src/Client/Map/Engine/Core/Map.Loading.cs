@@ -4,7 +4,7 @@ namespace Skeln.Map;
 
 partial class Map
 {
-    /// <summary>Loads everything except the layers.</summary>
+    /// <summary>Creates the view, and loads the data that all layers share.</summary>
     public void Load(GridwrightData editorData, MapCameras camera, Vector3 viewCenter, Rect viewport)
     {
         this.viewport = viewport;
@@ -28,7 +28,7 @@ partial class Map
         return template;
     }
 
-    /// <summary>Loads the templates that the map's file marks for preloading, so that none is read from disk during a flight.</summary>
+    /// <summary>Loads the templates that the map's file marks for preloading, so that they aren't read from disk during a flight.</summary>
     /// <param name="instantiate">Whether to put one object of each template into the pool as well.</param>
     public void PreloadUsedTemplates(bool instantiate)
     {
@@ -51,7 +51,7 @@ partial class Map
         }
     }
 
-    /// <summary>Replaces a template everywhere it is shown.</summary>
+    /// <summary>Replaces a template. Objects that are already visible only change if they are on a model layer.</summary>
     public void ReplaceModelTemplateTemplate(string oldTemplatePath, string newTemplatePath)
     {
         if (oldTemplatePath == newTemplatePath) return;

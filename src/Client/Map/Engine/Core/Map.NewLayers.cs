@@ -2,7 +2,10 @@ using Skeln.Map.config;
 
 namespace Skeln.Map;
 
-/// <summary>Creates layers that aren't in the map's file. They are empty, centred on the map, and have a single level of detail.</summary>
+/// <summary>
+/// Creates layers that aren't in the map's file. They are centred on the map and have a single level of detail. They are empty, except that
+/// a grid of models loads the objects of the front layer if the map has any.
+/// </summary>
 partial class Map
 {
     /// <param name="layerID">0 for a new id.</param>

@@ -2,7 +2,7 @@ namespace Skeln.Map;
 
 /// <summary>
 /// A loaded map. Every frame, the game moves its camera, calls <see cref="Update"/>, passes the new view to the layers, and then calls
-/// <see cref="LateUpdate"/> for the pending work. The ground is the plane y = 0, from the origin to (mapWidth, mapHeight).
+/// <see cref="LateUpdate"/> for the pending work. The ground is the plane y = 0.
 /// </summary>
 public sealed partial class Map
 {
@@ -30,19 +30,27 @@ public sealed partial class Map
     /// <summary>Fired with the name of a layer and its new level of detail.</summary>
     public event Action<string, int>? MapLayerLODChangeEvent;
 
-    /// <summary>Fired for each new layer, including those from the map's file.</summary>
+    /// <summary>Fired for each new layer.</summary>
     public event Action<MapLayerBase>? MapLayerAddEvent;
 
-    /// <summary>Fired when an object of a layer comes into view for the first time.</summary>
+    /// <summary>Fired when an object of a <see cref="ModelLayer"/> first comes into view, or is added after the layer was loaded.</summary>
     public event Action<IMapObjectData>? MapObjectAddEvent;
 
-    /// <summary>Fired for each visible object when its layer's level changes, even if the object's own level stays the same.</summary>
+    /// <summary>
+    /// Fired for each visible object of a <see cref="ModelLayer"/> when the layer's level changes, even if the object's own level stays the
+    /// same.
+    /// </summary>
     public event Action<MapObjectView>? MapObjectLODChangeEvent;
 
-    /// <summary>Fired when an object's model has been loaded, with the layer, the object's id and the model.</summary>
+    /// <summary>
+    /// Fired each time a model has been created for an object of a <see cref="ModelLayer"/>, with the layer, the object's id and the model.
+    /// </summary>
     public event Action<MapLayerData, int, SceneObject?>? MapObjectLoadEvent;
 
-    /// <summary>Fired when an object leaves its layer, with the layer, its id and the model that still shows it.</summary>
+    /// <summary>
+    /// Fired when an object with a <see cref="MapObjectView"/> is removed from its layer, with the layer, the object's id, and its model or
+    /// null.
+    /// </summary>
     public event Action<MapLayerData, int, SceneObject?>? MapObjectUnloadEvent;
 
     public static Map? currentMap { get; set; }
@@ -54,19 +62,19 @@ public sealed partial class Map
     public MapView view { get; set; } = null!;
     public FrameActionManager frameActionManager { get; } = new();
 
-    /// <summary>Creates models that can wait for a frame with time to spare.</summary>
+    /// <summary>Creates models that can wait, as many per frame as there is time for.</summary>
     public ModelLoadingTaskManager loadingTaskManager { get; } = new();
 
     public GameMessageQueue messageQueue { get; } = new();
     public TransformTable? transformTable { get; private set; }
 
     /// <summary>
-    /// Whether the map is open for editing. In that case only <see cref="SetEditorLookAtPosition"/> moves the view, not the camera, and
-    /// templates have all levels for which files exist, regardless of the map's file.
+    /// Whether the map is open for editing. In that case only <see cref="SetEditorLookAtPosition"/> changes the <see cref="viewport"/>, not
+    /// the camera, and new templates have all levels for which files exist, regardless of the map's file.
     /// </summary>
     public bool isEditorMap { get; set; }
 
-    /// <summary>If false, every layer keeps its current level of detail.</summary>
+    /// <summary>If false, every layer except plugins keeps its current level of detail.</summary>
     public bool enableLOD { get; set; } = true;
 
     /// <summary>The area in which objects are shown: the visible area plus a margin.</summary>
@@ -87,10 +95,10 @@ public sealed partial class Map
     public SceneObject? root => view.root.Alive;
     public int objectCount => objectManager.Count;
 
-    /// <summary>Returns a new negative id each time, for objects that aren't in the map's file.</summary>
+    /// <summary>Returns a new negative id each time, for objects that have none in the map's file.</summary>
     public int nextCustomObjectID => data.nextCustomObjectID;
 
-    /// <summary>The terrain. A map has one of these three layers.</summary>
+    /// <summary>The terrain, which is one of these three layers. Null if the map has none.</summary>
     public MapLayerBase? activeBlendTerrainLayer =>
         (MapLayerBase?)tileBlockTerrainLayer ?? (MapLayerBase?)simpleBlendTerrainLayer ?? blendTerrainLayer;
 

@@ -72,7 +72,7 @@ public sealed class MapData
     public GridRegionSetting? gridRegionSetting { get; }
     public MapCameraCollider? cameraCollider { get; }
 
-    /// <summary>The area that the centre of the view can't leave, if there is one.</summary>
+    /// <summary>The area that limits the centre of the view; null if there is none.</summary>
     public CameraClampInRegion? lookAtAreaClamp { get; set; }
 
     /// <summary>Returns a new id each time: -1, -2, and so on.</summary>

@@ -2,7 +2,8 @@ namespace Skeln.Map;
 
 /// <summary>
 /// The map's levels of detail, each of which starts at a certain camera height, and the zoom that results from them. The integer part of
-/// the zoom is the level that the camera has reached, the fraction is its progress to the next level.
+/// the zoom is the level that the camera has reached, the fraction is its progress to the next level. Where the last level ends, the zoom
+/// is the number of levels.
 /// </summary>
 public sealed class MapLODManager(MapLODManager.LOD[]? lods = null)
 {
@@ -28,7 +29,7 @@ public sealed class MapLODManager(MapLODManager.LOD[]? lods = null)
         float span = (isLast ? MaximumHeight : levels[reached + 1].cameraHeight) - low;
         if (MathF.Abs(span) > 1e-6f * Math.Max(1, low)) return reached + (cameraHeight - low) / span;
 
-        // Two levels at the same height, which would cause a division by zero.
+        // The level ends where it starts, which would cause a division by zero.
         return isLast ? reached : reached + 1;
     }
 
@@ -86,10 +87,10 @@ public sealed class MapLODManager(MapLODManager.LOD[]? lods = null)
         public float cameraHeight { get; set; } = cameraHeight;
         public bool showTerritory { get; } = showTerritory;
 
-        /// <summary>The units that are visible at this level, as far as the map designers have specified them.</summary>
+        /// <summary>The units that the developer console has seen at this level. Map files don't contain any.</summary>
         public List<MapLODUnit> displayingUnits { get; } = [];
 
-        /// <summary>Returns <see cref="displayingUnits"/> as a JSON array, for tables and servers.</summary>
+        /// <summary>Returns <see cref="displayingUnits"/> as a JSON array, which the developer console copies.</summary>
         public string GetUnitString() => $"[{string.Join(',', displayingUnits.Select(Write))}]";
 
         static string Write(MapLODUnit shown) =>

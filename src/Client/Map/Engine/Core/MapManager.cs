@@ -32,6 +32,7 @@ public static class MapManager
     /// Returns the map with this name or, without a name, the active map of the list, and loads it if necessary. Logs an error and returns
     /// null if that fails.
     /// </summary>
+    /// <exception cref="FormatException">The map list is damaged.</exception>
     public static Map? LoadMap(string? mapName)
     {
         if (mapSettings.maps.Count == 0)
@@ -77,7 +78,7 @@ public static class MapManager
         return map;
     }
 
-    /// <summary>Afterwards there is no current map, even if the unloaded map wasn't the current one.</summary>
+    /// <summary>Does nothing if the map isn't loaded. Otherwise, there is no current map afterwards, even if it was another one.</summary>
     public static void UnloadMap(string mapName)
     {
         if (FindMap(mapName) is not { } map) return;

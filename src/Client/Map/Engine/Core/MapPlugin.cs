@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Skeln.Map;
 
-/// <summary>A type of layer that the game adds to the engine's own. The file names refer to files in a map's folder.</summary>
+/// <summary>A type of layer that the game adds to the engine's own.</summary>
 public sealed record MapPluginLayerInfo
 {
     /// <summary>The assembly that holds the classes; empty for the game itself.</summary>
@@ -70,7 +70,7 @@ public static class MapPlugin
 
     public static bool IsPluginLayer(string layerName) => GetPluginLayerInfo(layerName) != null;
 
-    /// <summary>Creates a layer without loading it or adding it to a map. Returns null for an unknown name.</summary>
+    /// <summary>Creates a layer without loading it or adding it to a map. Returns null if the name or its class is unknown.</summary>
     public static MapPluginLayerBase? CreatePluginLayer(string layerName)
     {
         var info = GetPluginLayerInfo(layerName);
@@ -90,7 +90,7 @@ public static class MapPlugin
     public static Type? GetPluginProxyLayerType(string layerName) =>
         GetPluginLayerInfo(layerName) is { } info ? FindClass(info, info.proxyLayerClassName) : null;
 
-    /// <summary>Returns which of the names is already used by another type of layer, or "" if all are free.</summary>
+    /// <summary>Returns a message about the first name that another type of layer already uses, or "" if all are free.</summary>
     public static string CheckDuplication(MapPluginLayerInfo layerInfo)
     {
         foreach (var other in layerInfos)

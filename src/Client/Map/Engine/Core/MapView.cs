@@ -36,7 +36,8 @@ public sealed class MapView
     }
 
     /// <summary>
-    /// Loads a template. If it is missing, returns an object named after the path, which is only visible while the map is being edited.
+    /// Loads a template, which may be composed of others. If it is missing, returns an object named after the path, which is only visible
+    /// while the map is being edited.
     /// </summary>
     public SceneObject LoadSceneObject(string path)
     {

@@ -1,7 +1,7 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Reuses objects that have been returned. When it runs out, it creates a few more than needed and reserves space for all of them, so that
+/// Reuses objects that have been returned. A large pool that runs out creates several at once and reserves space for all of them, so that
 /// it soon stops allocating.
 /// </summary>
 public sealed class ObjectPool<T>(int capacity, Func<T> creator, Action<T>? deconstructor = null) where T : class

@@ -42,7 +42,7 @@ public abstract class PropertyBase(string name)
             PropertyType.kPropertyColor => WithValue<Color>(default, s.Value),
             PropertyType.kPropertyIntArray => WithValue<int[]>([], s.Values),
 
-            // For an unknown type, the file contains only the name, so the properties after it can still be read.
+            // For an unknown type, the file contains no value, so the properties after it can still be read.
             _ => null,
         };
 
@@ -79,7 +79,7 @@ public sealed class PropertyData<T>(string name, PropertyType type, T value) : P
         value is int[] numbers ? new PropertyData<int[]>(name, type, [.. numbers]) : Clone();
 }
 
-/// <summary>The properties that an object was given in the map editor. If two have the same name, the first one is used.</summary>
+/// <summary>A list of named values, as stored in map files. If two have the same name, the first one is found.</summary>
 public sealed class PropertyDatas
 {
     readonly List<PropertyBase> all = [];
@@ -115,7 +115,7 @@ public sealed class PropertyDatas
     /// <summary>Whether both have the same types and names in the same order, regardless of the values.</summary>
     public bool EqualTypeWith(PropertyDatas p) => TypesAndNames.SequenceEqual(p.TypesAndNames);
 
-    // These return the default if the name is missing or the value has another type.
+    // If the name is missing or the value has another type, these return white for colours, otherwise zero, false or "".
     public int GetInt(string name) => Get(name, 0);
     public float GetFloat(string name) => Get(name, 0f);
     public string GetString(string name) => Get(name, "");
@@ -134,13 +134,13 @@ public sealed class PropertyDatas
     public void SetVector4(string name, Vector4 value) => Set(name, PropertyType.kPropertyVector4, value);
     public void SetColor(string name, Color value) => Set(name, PropertyType.kPropertyColor, value);
 
-    /// <summary>Unlike the other setters, this one doesn't add a missing property.</summary>
+    /// <summary>Unlike the other setters, this one does nothing if the property is missing or has another type.</summary>
     public void SetBool(string name, bool val)
     {
         if (FindProperty(name) is PropertyData<bool> property) property.value = val;
     }
 
-    /// <summary>Passes numbers and colours to a shader, each under its name.</summary>
+    /// <summary>Passes numbers, colours and vectors with four components to a shader, each under its name.</summary>
     public void ApplyTo(ShaderValues values)
     {
         foreach (var property in all)

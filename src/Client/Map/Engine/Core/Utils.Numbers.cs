@@ -25,7 +25,7 @@ public static partial class Utils
     public static bool GTE(float a, float b, float epsilon) => GT(a, b, epsilon);
     public static bool LTE(float a, float b, float epsilon) => LT(a, b, epsilon);
 
-    // None of these clamps t to the range from 0 to 1.
+    // Unlike SmoothStep, the easing functions don't clamp t to the range from 0 to 1.
     public static float EaseInQuad(float start, float end, float t) => start + (end - start) * t * t;
     public static float EaseOutQuad(float start, float end, float t) => start - (end - start) * t * (t - 2);
     public static float EaseInCubic(float start, float end, float t) => start + (end - start) * t * t * t;
@@ -54,8 +54,8 @@ public static partial class Utils
         return distance <= step ? to : from + (to - from) * (step / distance);
     }
 
-    /// <summary>Moves towards the target like a damped spring that never overshoots.</summary>
-    /// <param name="smoothTime">Approximate duration of the whole movement, in seconds.</param>
+    /// <summary>Moves towards the target like a critically damped spring.</summary>
+    /// <param name="smoothTime">In seconds. Starting from rest, the value covers about 60 % of the way in this time.</param>
     /// <param name="seconds">The time since the last call.</param>
     public static float SmoothDamp(float from, float to, ref float velocity, float smoothTime, float seconds)
     {
@@ -70,7 +70,7 @@ public static partial class Utils
     public static float MapTo(float value, float oldMin, float oldMax, float newMin, float newMax) =>
         float.Lerp(newMin, newMax, Math.Clamp((value - oldMin) / (oldMax - oldMin), 0, 1));
 
-    /// <summary>In thousandths, as used in messages.</summary>
+    /// <summary>Converts a coordinate to thousandths, as used for paths.</summary>
     public static int F2I(float value) => (int)(value * 1000);
 
     public static float I2F(int value) => value / 1000f;
@@ -88,7 +88,10 @@ public static partial class Utils
 
     public static bool IsPOT(int value) => value >= 1 && (value & value - 1) == 0;
 
-    /// <summary>Returns the size of the smallest texture that has room for this many pixels and powers of two as its sides.</summary>
+    /// <summary>
+    /// Returns the size of a texture that has room for this many pixels and powers of two as its sides. It is as small as possible, apart
+    /// from 2 x 2 for two pixels.
+    /// </summary>
     public static (int Width, int Height) CalculateSmallestPOTTextureSize(int totalPixelsCount)
     {
         int side = (int)Math.Ceiling(Math.Sqrt(totalPixelsCount));

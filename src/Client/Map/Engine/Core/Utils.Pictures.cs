@@ -5,7 +5,7 @@ public static partial class Utils
 {
     static readonly ShaderKey riverMask = "_RiverMask";
 
-    /// <summary>Gives one river the look of another. The target only keeps its own mask, which contains its course.</summary>
+    /// <summary>Replaces all values of a river's material with those of another, except for its mask.</summary>
     public static void CopyRiverMaterial(Material? src, Material? target)
     {
         if (src == null || target == null || src == target) return;

@@ -93,8 +93,8 @@ public static partial class Utils
     }
 
     /// <summary>
-    /// Returns the index at which to insert a new corner into a polygon or, without <paramref name="loop"/>, into an open line. A corner
-    /// beyond one of the line's ends is added at that end.
+    /// Returns the index at which to insert a new corner into a polygon or, without <paramref name="loop"/>, into an open line. If the
+    /// corner isn't beside the line's nearest edge, it is added at the start or the end.
     /// </summary>
     public static int FindNearestEdgeDistance(Vector3 localPos, Vector3[] polygonVertices, bool loop)
     {

@@ -4,7 +4,8 @@ namespace Skeln.Map;
 public static partial class Utils
 {
     /// <summary>
-    /// Returns where the ray through a point of the screen meets this height, even behind the camera. Zero if they never meet.
+    /// Returns where the ray through a point of the screen meets this height, even behind the camera. Zero if they never meet, or without a
+    /// camera.
     /// </summary>
     public static Vector3 FromScreenToWorldPosition(Camera? camera, Vector2 screenPos, float planeHeight)
     {
@@ -17,13 +18,16 @@ public static partial class Utils
     }
 
     /// <summary>
-    /// Returns the position on the ground at a point of the view. With an orthographic camera, the point's z is its distance instead.
+    /// Returns the position on the ground at a point of the view. With an orthographic camera, returns the position at the distance z from
+    /// the camera instead.
     /// </summary>
     public static Vector3 FromViewportToWorldPosition(Camera camera, Vector3 viewportPos) => camera.Orthographic
         ? camera.ViewToWorld(viewportPos)
         : FromScreenToWorldPosition(camera, viewportPos.XY * camera.PixelSize, 0);
 
-    /// <summary>Returns the world position of a point of the screen, as if the orthographic camera had this size.</summary>
+    /// <summary>
+    /// Returns the world position of a point of the screen at the camera's own depth, as if the orthographic camera had this half height.
+    /// </summary>
     public static Vector3 FromScreenToWorldPosition2D(Camera? camera, Vector2 screenPos, float orthographicSize)
     {
         if (camera == null) return default;
@@ -54,7 +58,7 @@ public static partial class Utils
         return Vector3.Transform(own.Unit, camera.Transform.Rotation);
     }
 
-    /// <summary>Returns the width of the near plane for this field of view, or 1 without a map.</summary>
+    /// <summary>Returns the width of the near plane for this field of view, or 1 without a map or camera.</summary>
     public static float CalculateViewportWidth(float fov)
     {
         if (Map.currentMap == null || MapCameraMgr.MapCamera is not { firstCamera: var camera }) return 1;

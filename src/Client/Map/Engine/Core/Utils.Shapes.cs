@@ -14,7 +14,7 @@ public static partial class Utils
     public static (int X, int Y) ClampCoordinate((int X, int Y) coord, int rows, int cols) =>
         (Math.Clamp(coord.X, 0, cols - 1), Math.Clamp(coord.Y, 0, rows - 1));
 
-    /// <summary>Rotates a direction clockwise, seen from above.</summary>
+    /// <summary>Rotates a direction by this many degrees, clockwise when seen from above.</summary>
     public static Vector3 RotateY(Vector3 dir, float angle) => Vector3.Transform(dir, Quaternion.FromEuler(new(0, angle, 0)));
 
     /// <summary>
@@ -139,7 +139,7 @@ public static partial class Utils
         return u >= 0 && v > 0 && u + v <= 1;
     }
 
-    /// <param name="vertices">The corners, counter-clockwise. Otherwise, a circle that lies completely inside isn't detected.</param>
+    /// <param name="vertices">The corners, counter-clockwise. In the other order, some overlaps aren't detected.</param>
     public static bool TriangleCircleIntersection2D(float centerX, float centerZ, float radius, ReadOnlySpan<Vector2> vertices)
     {
         var center = new Vector2(centerX, centerZ);

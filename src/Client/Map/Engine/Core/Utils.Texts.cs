@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skeln.Map;
 
-/// <summary>Converts values to text, in the formats of the map tools and the server.</summary>
+/// <summary>Converts values to text and back, in the formats of the map tools and the server.</summary>
 public static partial class Utils
 {
     /// <param name="propType">A <see cref="PropertyType"/>.</param>
@@ -24,6 +24,7 @@ public static partial class Utils
     public static bool ParseInt(string? text, out int val) => int.TryParse(text, out val);
 
     /// <summary>Parses six hexadecimal digits. A pair that isn't a number counts as 0.</summary>
+    /// <exception cref="ArgumentOutOfRangeException">The text is shorter.</exception>
     public static Color ConvertToColor32(string text)
     {
         return new(Part(0), Part(2), Part(4));

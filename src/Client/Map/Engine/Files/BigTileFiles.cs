@@ -6,7 +6,7 @@ namespace Skeln.Map;
 /// <summary>The contents of the decoration layer's tiles, either all in one file or in one file per tile.</summary>
 public static class BigTileFiles
 {
-    /// <summary>Reads the tiles of a whole layer, row by row.</summary>
+    /// <summary>Reads the tiles of a whole layer. The result has one entry per cell, row by row; null for an empty cell.</summary>
     public static ComplexGridBigTileData?[] ReadAll(byte[] file, int columns, int rows)
     {
         KeyValuePair<Vector2Int, ComplexGridBigTileData>[] entries = [];

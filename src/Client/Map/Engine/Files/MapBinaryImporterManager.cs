@@ -3,8 +3,8 @@ using Skeln.Map.config;
 namespace Skeln.Map;
 
 /// <summary>
-/// Reads and writes map files. A file contains a tag, a table with the start of each section, and the sections in any order. Newer versions
-/// of a section only append fields.
+/// Reads and writes map files. A file contains a tag, a version, a table with the start of each section, and the sections in any order.
+/// Newer versions of a section only append fields.
 /// </summary>
 public static class MapBinaryImporterManager
 {
@@ -25,7 +25,7 @@ public static class MapBinaryImporterManager
         }
     }
 
-    /// <exception cref="InvalidDataException">The file isn't a map, or is damaged.</exception>
+    /// <exception cref="InvalidDataException">The file has another major version or is damaged.</exception>
     public static GridwrightData Read(byte[] file)
     {
         var data = new GridwrightData();

@@ -32,7 +32,7 @@ static partial class MapSections
     ];
 
     /// <summary>Returns a section with one layer of this type.</summary>
-    /// <param name="fields">Reads or writes the fields that only this type of layer has. Receives the section's version.</param>
+    /// <param name="fields">Reads or writes the fields that follow the layer's origin. Receives the section's version.</param>
     static Section Layer<T>(MapDataSectionType type, int newest, Action<MapStream, T, int> fields) where T : MapLayerData, new()
     {
         return new(type, Describe, data => data.map.GetMapLayer(typeof(T)) != null);
@@ -302,7 +302,7 @@ static partial class MapSections
         s.Value(ref tileHeight);
     }
 
-    /// <summary>Reads or writes the objects of a layer without a grid.</summary>
+    /// <summary>Reads or writes the size and the objects of a layer without a grid.</summary>
     static void Objects<T>(MapStream s, MapObjectLayerData<T> layer, Action<T>? more = null) where T : MapObjectData, new()
     {
         s.Value(ref layer.width);

@@ -86,7 +86,7 @@ static partial class MapSections
 
     static void Children(MapStream s, ModelTemplateChildrenTemplateInfo set)
     {
-        // There are tens of thousands, so they are read in one piece.
+        // There may be tens of thousands, so they are read in one piece.
         ChildRecord[] children = [.. Enumerable.Range(0, set.childrenTemplatePosition.Length).Select(RecordOf)];
         s.Values(ref children);
         if (!s.IsReading) return;
@@ -103,7 +103,7 @@ static partial class MapSections
             set.childrenTemplateTileObjectType[i], set.childrenTemplatePosition[i], Vector3.One, Quaternion.Identity);
     }
 
-    /// <summary>An object on a tile, as stored in the file. Later versions store scale and rotation in a shared table.</summary>
+    /// <summary>An object on a tile, as stored in the file. Scale and rotation are ignored: version 2 has a table for them.</summary>
     readonly record struct ChildRecord(int Path, Vector2 Min, Vector2 Max, int Type, Vector3 Position, Vector3 Scale, Quaternion Rotation);
 
     static void GroundTemplates(MapStream s, GridwrightData data)
@@ -233,7 +233,7 @@ static partial class MapSections
         return version;
     }
 
-    /// <summary>Reads a flag, or writes the given one. Many flags tell whether the next item is present in the file.</summary>
+    /// <summary>Reads a flag, or writes the given one. Many flags define whether the next item is present in the file.</summary>
     static bool FlagOf(MapStream s, bool value)
     {
         s.Flag(ref value);

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>The file with the positions and templates of the lines on a map.</summary>
+/// <summary>The file with the roads and other lines of a <see cref="SplineLayer"/>.</summary>
 public sealed class SplineFile
 {
     public Spline[] Objects = [];

@@ -1,6 +1,8 @@
 namespace Skeln.Map;
 
-/// <summary>The templates for the objects of a tile layer, and the tiles whose large objects stay visible when out of view.</summary>
+/// <summary>
+/// The templates for the objects of a tile layer, and the tiles whose large objects keep their visibility when the view moves.
+/// </summary>
 public sealed class TileTemplates
 {
     /// <summary>The first version whose templates have a quality.</summary>

@@ -14,7 +14,7 @@ public abstract class FrameAction
 
     bool hasStarted;
 
-    /// <summary>The frame in which the action last ran, if it has <see cref="keepAlive"/>.</summary>
+    /// <summary>The number of the update in which an action with <see cref="keepAlive"/> last finished a round; -1 before that.</summary>
     public long executeTimeStamp { get; set; } = -1;
 
     public abstract long key { get; }
@@ -22,13 +22,13 @@ public abstract class FrameAction
     public virtual string name => GetType().Name;
     public virtual string debugInfo => $"{name} {key}";
 
-    /// <summary>The layer that the action belongs to, or null. The action is dropped when that layer is destroyed.</summary>
+    /// <summary>The data of the layer that the action belongs to, or null. When that layer is destroyed, the action is dropped.</summary>
     public virtual object? owner => null;
 
     /// <summary>While false, no child is run.</summary>
     public virtual bool isEnabled => true;
 
-    /// <summary>Whether the action stays in its queue and starts again in the next frame.</summary>
+    /// <summary>Whether the action stays in its queue when it is done, and starts again in a later frame.</summary>
     public virtual bool keepAlive => false;
 
     /// <summary>Whether the action's own step is done, but children remain.</summary>
@@ -107,7 +107,6 @@ public abstract class FrameAction
         if (!keepAlive) ReleaseFirstChild();
     }
 
-    /// <summary>Returns the child to its pool at once, since the next action may need it.</summary>
     void ReleaseFirstChild()
     {
         var child = firstChild!;

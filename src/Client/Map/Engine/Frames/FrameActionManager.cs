@@ -10,7 +10,6 @@ public sealed class FrameActionManager
     readonly List<FrameActionQueue> actionQueue = [];
     long frameStart = Stopwatch.GetTimestamp();
 
-    /// <summary>Identifies the current frame.</summary>
     long updateCount;
 
     /// <summary>In milliseconds.</summary>
@@ -18,7 +17,7 @@ public sealed class FrameActionManager
 
     public int actionQueueCount => actionQueue.Count;
 
-    /// <summary>The number of steps run in this frame.</summary>
+    /// <summary>The number of steps run since the start of the last <see cref="Update"/>.</summary>
     public int executedActionCount { get; private set; }
 
     /// <summary>Adds a queue, unless there is already one with this name.</summary>
@@ -52,10 +51,11 @@ public sealed class FrameActionManager
     public LinkedListNode<FrameAction>? FindActionPos(int queueIndex, long key) => actionQueue[queueIndex].Find(key);
     public bool RemoveAction(int queueIndex, long key) => actionQueue[queueIndex].Remove(key);
 
-    /// <summary>Removes all actions of this type, except those that have already started.</summary>
+    /// <summary>Removes all actions of this type, except those in the middle of their work.</summary>
+    /// <returns>Whether any were removed.</returns>
     public bool RemoveActionsOfType(int queueIndex, FrameActionType type) => actionQueue[queueIndex].RemoveByType(type);
 
-    /// <summary>Removes all actions of a layer, even those that have begun.</summary>
+    /// <summary>Removes all actions with this <see cref="FrameAction.owner"/>, even those that have started.</summary>
     public void RemoveActionsByOwner(object owner)
     {
         foreach (var queue in actionQueue) queue.RemoveByOwner(owner);
@@ -73,7 +73,7 @@ public sealed class FrameActionManager
         updateCount++;
     }
 
-    /// <summary>Runs a single queue outside the regular update.</summary>
+    /// <summary>Runs a single queue for what is left of the frame's time, but at least one step.</summary>
     public void UpdateQueue(int i)
     {
         Execute(actionQueue[i]);
@@ -91,7 +91,7 @@ public sealed class FrameActionManager
     {
         while (queue.First is { } head)
         {
-            // An action that stays in the queue runs only once per frame.
+            // An action that stays in the queue only finishes one round per update.
             if (head.executeTimeStamp == updateCount) return false;
 
             executedActionCount++;

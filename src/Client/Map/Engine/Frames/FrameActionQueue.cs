@@ -3,7 +3,7 @@ namespace Skeln.Map;
 /// <summary>A queue of actions, which can also be found by their keys.</summary>
 public sealed class FrameActionQueue(string debugName)
 {
-    /// <summary>Shared by all queues, so that a moving camera doesn't cause allocations.</summary>
+    /// <summary>Nodes are reused, so that a moving camera doesn't cause allocations.</summary>
     static readonly ObjectPool<LinkedListNode<FrameAction>> nodePool = new(1000, () => new(null!));
 
     readonly LinkedList<FrameAction> actions = [];
@@ -16,7 +16,7 @@ public sealed class FrameActionQueue(string debugName)
 
     public LinkedListNode<FrameAction>? Find(long key) => actionMap.GetValueOrDefault(key);
 
-    /// <summary>An earlier action with the same key still runs, but can't be found any more.</summary>
+    /// <summary>An earlier action with the same key still runs, but can't be found by it any more.</summary>
     internal void Add(FrameAction action, bool addFirst)
     {
         var node = NodeFor(action);

@@ -1,8 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>
-/// Shows an object that comes into view, or hides one that leaves it. If several are queued for an object, the last one counts.
-/// </summary>
+/// <summary>Shows or hides an object of a layer.</summary>
 public sealed class FrameActionSetObjectActive : FrameAction
 {
     static readonly ObjectPool<FrameActionSetObjectActive> pool = new(1000, static () => new());

@@ -11,13 +11,13 @@ public abstract class TileGridLayer<TData, TView> : MapDataLayer<TData, TView>
     {
         bool lodChanged = base.UpdateViewport(newViewport, newCameraZoom);
 
-        // This doesn't go through a queue: when the queues are busy, the work of many frames would pile up in a single one.
+        // A queued action does this as well. But when the queues are busy, the work of many frames would pile up in a single one.
         mLayerData!.UpdateCulling();
         UpdateObjectScale();
         return lodChanged;
     }
 
-    /// <summary>Adapts the size of the objects to the camera height.</summary>
+    /// <inheritdoc cref="TileGridLayerData.UpdateObjectScaleAtHeight"/>
     public void UpdateObjectScale() => mLayerData!.UpdateObjectScaleAtHeight();
 
     /// <inheritdoc cref="TileGridLayerData.OnShowNPC"/>
@@ -44,7 +44,7 @@ public abstract class TileGridLayer<TData, TView> : MapDataLayer<TData, TView>
     }
 }
 
-/// <summary>The front layer: forests, mountains and single trees.</summary>
+/// <summary>The front layer, with forests, mountains and single objects.</summary>
 public sealed class GridModelLayer : TileGridLayer<TileGridObjectLayerData, TileGridObjectLayerView>
 {
     readonly List<ObstacleDisplayInfo> bigTilesInViewport = new(100);

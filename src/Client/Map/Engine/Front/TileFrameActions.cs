@@ -38,7 +38,7 @@ public abstract class TileFrameAction<T> : FrameAction where T : TileFrameAction
 }
 
 /// <summary>
-/// Updates the tiles after a change of the view. Each tile that appears, disappears or changes its level becomes a child.
+/// Updates the tiles after a change of the view. Tiles that appear, disappear or change their level get child actions.
 /// </summary>
 public abstract class UpdateTileViewport<T> : TileFrameAction<T> where T : UpdateTileViewport<T>, new()
 {
@@ -77,7 +77,7 @@ public sealed class FrameActionUpdateFrontLayerViewport2 : UpdateTileViewport<Fr
     public override FrameActionType type => FrameActionType.UpdateFrontLayerViewport2;
 }
 
-/// <summary>Shows or hides a tile's objects of one level. Each object becomes a child.</summary>
+/// <summary>Shows or hides a tile's objects of one level. Each object to be created or removed becomes a child.</summary>
 public abstract class SetTileVisibility<T> : TileFrameAction<T> where T : SetTileVisibility<T>, new()
 {
     int tileIndex, lod;
@@ -173,7 +173,7 @@ public sealed class FrameActionRemoveTileObject2 : RemoveTileObject<FrameActionR
     public override FrameActionType type => FrameActionType.RemoveTileObject2;
 }
 
-/// <summary>Checks every frame whether a tile's large objects are in view. Each object is a child.</summary>
+/// <summary>Checks again and again whether a tile's large objects are in view. Each object is a child.</summary>
 public abstract class UpdateTileObjects<T> : TileFrameAction<T> where T : UpdateTileObjects<T>, new()
 {
     int tileIndex, lod;
@@ -233,7 +233,7 @@ public sealed class FrameActionUpdateTileObject2 : UpdateTileObject<FrameActionU
     public override FrameActionType type => FrameActionType.UpdateTileObject2;
 }
 
-/// <summary>Updates every frame which small objects are in view.</summary>
+/// <summary>Updates which small objects are in view, once per frame unless the queues are busy.</summary>
 public abstract class UpdateTileObjectCull<T> : TileFrameAction<T> where T : UpdateTileObjectCull<T>, new()
 {
     public sealed override bool keepAlive => true;

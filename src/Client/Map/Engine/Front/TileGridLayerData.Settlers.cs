@@ -13,7 +13,8 @@ partial class TileGridLayerData
     readonly ObjectPool<Settler> settlerPool = new(100, static () => new());
 
     /// <summary>
-    /// Hides the decorations in this circle, which is now occupied by a settler. A settler that was elsewhere before leaves that place.
+    /// Hides the decorations in the square around this circle, which a settler now occupies. A settler that was elsewhere before leaves
+    /// that place.
     /// </summary>
     public void OnShowNPC(long npcID, Vector3 center, float radius)
     {
@@ -31,7 +32,7 @@ partial class TileGridLayerData
         map.AddFrameAction(overlapActionQueueIndex, OverlapAction(npcID), addFirst: false);
     }
 
-    /// <summary>Called when a settler leaves its place. The decorations there reappear when they next come into view.</summary>
+    /// <summary>Removes a settler. The decorations there may only reappear when they next come into view.</summary>
     public void OnHideNPC(long npcID)
     {
         if (!settlers.Remove(npcID, out var removed)) return;
@@ -72,7 +73,7 @@ partial class TileGridLayerData
         }
     }
 
-    /// <summary>Called for a decoration when a settler occupies its place.</summary>
+    /// <summary>Called for an existing or new decoration whose place is occupied by a settler.</summary>
     protected virtual void OnHiddenBySettler(TileObjectData tileObject) { }
 
     protected bool IsIDTaken(TileObjectData tileObject) => tileObject.isDecoration && settlerCounts.ContainsKey(tileObject.id);

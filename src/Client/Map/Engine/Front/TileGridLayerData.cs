@@ -1,16 +1,15 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// The objects on a grid of large tiles, with separate objects for each level of detail. When the view moves, nothing is created or removed
-/// at once: each tile gets a queued action, with one child action per object, which waits for a frame with time to spare. Once created, an
-/// object is shown while it is in view.
+/// The objects on a grid of large tiles, with separate objects for each level of detail. When the view moves, queued actions create and
+/// remove the objects of each tile, most of them one by one, so that the work is spread over several frames.
 /// </summary>
 public abstract partial class TileGridLayerData : MapLayerData
 {
     const float CullGridSize = 100;
     const float CullThreshold = 2;
 
-    /// <summary>Larger objects would cover too many cells of the cull manager, so they are checked individually.</summary>
+    /// <summary>Maximum width and height of the objects that the cull manager handles.</summary>
     const float MaxCulledSize = 100;
 
     readonly Map map = Map.currentMap!;
@@ -27,8 +26,8 @@ public abstract partial class TileGridLayerData : MapLayerData
     readonly int[]?[] tileObjectIDs;
 
     /// <summary>
-    /// The objects of each tile that have been created, for all levels. This is the last one; the others follow as a linked list, because
-    /// separate lists would cause allocations while the camera moves.
+    /// The last object created on each tile. Its others, of all levels, follow as a linked list, because separate lists would cause
+    /// allocations while the camera moves.
     /// </summary>
     readonly TileObjectData?[] tileChildren;
 
@@ -67,7 +66,7 @@ public abstract partial class TileGridLayerData : MapLayerData
     /// <summary>The scale of the things that keep their size on the screen.</summary>
     public float objectScale { get; private set; } = 1;
 
-    /// <summary>Whether exactly the objects of the current view are shown.</summary>
+    /// <summary>Whether no tile is waiting to be updated, and the small objects have been checked against the current view.</summary>
     public bool isComplete =>
         map.frameActionManager.GetActionQueue(actionQueueIndex)!.frameActions.Count == 0 && culledViewport == map.viewport;
 
@@ -111,7 +110,8 @@ public abstract partial class TileGridLayerData : MapLayerData
     }
 
     /// <summary>
-    /// Returns the quarter of a tile that contains this position: 0 lower left, 1 lower right, 2 upper left, 3 upper right.
+    /// Returns the quarter of a tile that contains a position, which is relative to the tile's corner: 0 lower left, 1 lower right, 2 upper
+    /// left, 3 upper right.
     /// </summary>
     public int GetSubRegionIndex(float x, float z) => (x < tileWidth / 2 ? 0 : 1) + (z < tileHeight / 2 ? 0 : 2);
 
@@ -121,6 +121,7 @@ public abstract partial class TileGridLayerData : MapLayerData
     /// <summary>
     /// Queues the change to the new view. Replaces a change that is still waiting; one that has already started is finished first.
     /// </summary>
+    /// <returns>Always false, because the level of detail only changes later.</returns>
     public override bool UpdateViewport(Rect newViewport, float newZoom)
     {
         map.RemoveFrameActionsOfType(actionQueueIndex, ViewportActionType);
@@ -130,7 +131,7 @@ public abstract partial class TileGridLayerData : MapLayerData
         return false;
     }
 
-    /// <summary>Adapts the size of the objects to the camera height.</summary>
+    /// <summary>Adapts the size of objects of type <see cref="TileObjectType.ScaleDecorationObject"/> to the camera height.</summary>
     public void UpdateObjectScaleAtHeight()
     {
         float factor = scaleUpdater.UpdateObjectScaleAtHeight();
@@ -164,7 +165,7 @@ public abstract partial class TileGridLayerData : MapLayerData
     }
 
     /// <summary>
-    /// Applies a change of the zoom. Each tile gets its new objects before the old ones are removed, so that the land is never empty.
+    /// Applies a change of the zoom. Tiles that stay in view get their new objects before the old ones are removed, to avoid gaps.
     /// </summary>
     /// <returns>Whether the level of detail has changed.</returns>
     internal bool SetZoomFromAction(FrameAction parent, Rect oldViewport, float newZoom, Rect newViewport)
@@ -295,12 +296,12 @@ public abstract partial class TileGridLayerData : MapLayerData
             var place = tile.TransformOf(lod, i);
             if (!IsShownAtQuality(place)) continue;
 
-            // Large objects may already have been created.
+            // After a change of the level, for example, the big objects have already been created.
             int id = GetObjectID(lod, tileIndex, i);
             if (GetTileObject(id) == null) parent.AddChildAction(AddAction(id, tileIndex, lod, i));
 
-            bool isAskedAlone = place.objectType != TileObjectType.AlwaysVisible && !IsCulled(place.objectType, FootprintOf(place, corner));
-            if (!isAskedAlone || dontUpdateTileBigObjectCulling[tileIndex]) continue;
+            bool hasOwnCheck = place.objectType != TileObjectType.AlwaysVisible && !IsCulled(place.objectType, FootprintOf(place, corner));
+            if (!hasOwnCheck || dontUpdateTileBigObjectCulling[tileIndex]) continue;
 
             update ??= UpdateAction(tileIndex, lod);
             update.AddChildAction(UpdateObjectAction(id));
@@ -320,7 +321,10 @@ public abstract partial class TileGridLayerData : MapLayerData
             if (child.lod == lod) parent.AddChildAction(RemoveAction(child));
     }
 
-    /// <summary>Creates a tile's new large objects and removes the old ones at once, because a gap would be noticeable.</summary>
+    /// <summary>
+    /// Creates a tile's new objects of type <see cref="TileObjectType.BigObject"/> and removes the old ones in a single step, because a gap
+    /// would be noticeable.
+    /// </summary>
     /// <param name="oldLOD">The level of the old objects, or -1 if there are none.</param>
     void ReplaceBigObjects(int tileIndex, int oldLOD)
     {

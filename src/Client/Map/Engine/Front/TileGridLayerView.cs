@@ -5,7 +5,6 @@ public abstract class TileGridLayerView : MapLayerView
 {
     const float PixelsPerUnit = 50;
 
-    /// <summary>The sorting order of the pictures: below towns, but above the lines on the land.</summary>
     const int BelowTowns = -10;
 
     readonly StandingRenderer pictures;
@@ -75,7 +74,7 @@ public sealed class TileGridObjectLayerView(TileGridObjectLayerData data) : Tile
 
     public override SceneObject? GetSceneObject(TileObjectData shown) => shown.Shown;
 
-    /// <summary>Shows where building isn't possible, on these tiles only.</summary>
+    /// <summary>Shows where building isn't possible. A tile that is listed several times is only marked at its first position.</summary>
     public void ShowObstacles(List<ObstacleDisplayInfo> bigTiles)
     {
         HideObstacles();

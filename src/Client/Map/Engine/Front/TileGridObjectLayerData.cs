@@ -59,7 +59,7 @@ public sealed class TileGridObjectLayerData2(
 
     public Vector2Int GetObjectCoordinate(TileObjectData2 tileObject) => FromWorldPositionToCoordinate(tileObject.GetPosition());
 
-    /// <summary>Whether the object's tile is touched by the current view.</summary>
+    /// <summary>Whether the current view touches the tile at the object's position.</summary>
     public bool IsInViewRange(TileObjectData2 tileObject) => IsInViewRange(tileObject, Map.currentMap!.viewport);
 
     public bool IsInViewRange(TileObjectData2 tileObject, Rect viewport)

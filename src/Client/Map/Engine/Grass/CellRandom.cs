@@ -1,11 +1,11 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Returns pseudo-random numbers from 0 to 1 that are always the same for a cell of the map. They determine where plants grow.
+/// Returns pseudo-random numbers from 0 to 1 that are always the same for a cell of the map. They determine which plants grow where.
 /// </summary>
 readonly struct CellRandom(int x, int y, int cellsInTile)
 {
-    // Changing any number in these tables would move all plants.
+    // Changing any of these numbers would move plants.
     const int Seed = 3752256;
     const int MaxValue = 4194303;
 

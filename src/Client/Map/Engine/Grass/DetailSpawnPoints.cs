@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>The file with a few numbers per cell that determine where plants grow. Several cells may share the same numbers.</summary>
+/// <summary>The file with a few numbers per cell that determine which plants grow where. Cells may share the same numbers.</summary>
 public sealed class DetailSpawnPoints
 {
     /// <summary>The start of each cell's keys; negative if nothing grows in the cell.</summary>

@@ -3,7 +3,7 @@ namespace Skeln.Map;
 /// <summary>The file that defines which plants grow on a map and in each of its cells.</summary>
 public sealed class DetailSpriteFile
 {
-    /// <summary>The plant templates for each type of ground.</summary>
+    /// <summary>Groups of plant templates. Each cell uses one of them.</summary>
     public string[][] groups = [];
 
     /// <summary>From this camera height on, the plants are invisible.</summary>

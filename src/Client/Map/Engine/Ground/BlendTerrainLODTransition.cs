@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Accompanies the terrain's change to its last level of detail and back, for example with a fade.</summary>
+/// <summary>Accompanies transitions between the terrain's levels of detail, for example with a fade.</summary>
 public interface IGroundLayerLODSwitchTransitionHandler
 {
     void OnDestroy();
@@ -30,12 +30,12 @@ public sealed class BlendTerrainLODTransition
     public int endLOD { get; private set; }
     public bool started { get; private set; }
 
-    /// <summary>Whether the camera has gone back to the first level since the transition began.</summary>
+    /// <summary>Whether another transition follows, in the opposite direction.</summary>
     public bool IsReversed { get; private set; }
 
     public IGroundLayerLODSwitchTransitionHandler? lodSwitchHandler { get; set; }
 
-    /// <summary>Whether the camera can start transitions. Forced ones are always possible.</summary>
+    /// <summary>Whether the camera can start transitions. Has no effect on forced ones.</summary>
     public bool IsEnabled { get; set; } = true;
 
     /// <summary>An additional camera height at which a transition starts, regardless of the level; 0 for none.</summary>
@@ -59,7 +59,7 @@ public sealed class BlendTerrainLODTransition
         transitionTicker.Start(lodSwitchHandler.GetTransitionDuration());
     }
 
-    /// <summary>Called when the camera changes to the other of the two levels while the transition runs.</summary>
+    /// <summary>Notes that the camera has turned back. A second call cancels the first.</summary>
     public void Reverse() => IsReversed = !IsReversed;
 
     /// <returns>Whether the transition has just ended.</returns>

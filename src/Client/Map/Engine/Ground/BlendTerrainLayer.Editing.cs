@@ -39,8 +39,9 @@ partial class BlendTerrainLayer
         int x, int y, int tileIndex, int tileType, bool changeRandomTile, IReadOnlyCollection<int>? excludedTileIndices = null) =>
         mLayerData!.GetPushTileResult(x, y, tileIndex, tileType, changeRandomTile, excludedTileIndices);
 
-    /// <summary>Makes the grid a square with sides of <paramref name="newWidth"/>. Its contents stay in the centre.</summary>
+    /// <summary>Makes the grid a square that covers <paramref name="newWidth"/>. Its contents stay in the centre.</summary>
     /// <param name="useLayerOffset">Whether to centre the grid on the map.</param>
+    /// <returns>False if the grid already has this width.</returns>
     public override bool Resize(float newWidth, float newHeight, bool useLayerOffset)
     {
         int newSize = (int)MathF.Ceiling(newWidth / tileWidth);

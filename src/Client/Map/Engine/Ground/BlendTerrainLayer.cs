@@ -58,7 +58,7 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
     public Vector3 FromCoordinateToWorldPosition(int x, int y) => mLayerData!.FromCoordinateToWorldPosition(x, y);
     public string? GetTileTemplatePath(int x, int y, int lod) => GetTile(x, y)?.GetAssetPath(lod);
 
-    /// <summary>Returns the template paths of all tiles without duplicates, in the order of the tiles.</summary>
+    /// <summary>Returns the template paths of the grid's tiles, without duplicates.</summary>
     public List<string> GetUsedTileTemplates() =>
         [.. mLayerData!.tiles.OfType<BlendTerrainTileData>().Select(tile => tile.GetAssetPath(0)).Distinct()];
 
@@ -73,7 +73,7 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
         return tile.GetHeightAtPos(within.X, within.Z, tileWidth / tile.resolution);
     }
 
-    /// <summary>Also runs the transition whenever the camera passes this height, regardless of the level. 0 for none.</summary>
+    /// <summary>Also starts a transition when the camera passes this height, regardless of the level. 0 for none.</summary>
     public void SetLODSwitchHeight(float cameraHeight) => transition.lodSwitchHeight = cameraHeight;
 
     public void SetLODSwitchHandler(IGroundLayerLODSwitchTransitionHandler? handler) => transition.lodSwitchHandler = handler;

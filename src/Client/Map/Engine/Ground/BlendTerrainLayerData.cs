@@ -21,7 +21,7 @@ public sealed class BlendTerrainLayerData(
     public TerrainRenderTextureLODSetting[] lodSettings { get; } = lodSettings;
     public IReadOnlyList<BlendTerrainTileData?> tiles => grid;
 
-    /// <summary>Sets the callback for when a tile is shown or hidden. It receives the tile, its column, row and level.</summary>
+    /// <param name="onSetActive">Receives a tile, its column, row and level.</param>
     public void SetTerrainObjectActiveCallback(Action<ModelData, int, int, int> onSetActive) => this.onSetActive = onSetActive;
 
     public BlendTerrainTileData? GetTile(int x, int y) => IsInGrid(x, y) ? grid[x + y * horizontalTileCount] : null;
@@ -59,10 +59,11 @@ public sealed class BlendTerrainLayerData(
     public bool IsOneTileLOD(int lod) =>
         lodSettings.Length > 0 && lod == lodCount - 1 && lodSettings[^1].realBlockSize == horizontalTileCount;
 
-    /// <summary>Adds ground to a tile, creating the tile if necessary. Returns null outside the grid.</summary>
-    /// <param name="tileIndex">The shape.</param>
+    /// <summary>Adds ground to a tile, creating the tile if necessary. Returns null outside the grid or without a shape.</summary>
+    /// <param name="tileIndex">The shape; 0 for none.</param>
     /// <param name="setAbsoluteValue">Whether to replace the tile's shape instead of adding to it.</param>
-    /// <param name="changeRandomTile">Whether to choose a random picture for the shape.</param>
+    /// <param name="changeRandomTile">Whether to choose a random variant of the shape. Ignored if the type of ground changes, or if
+    /// <paramref name="setAbsoluteValue"/> is set.</param>
     public BlendTerrainTileData? PushTile(
         int x, int y, int tileIndex, int tileType, int subTypeIndex, bool setAbsoluteValue, bool changeRandomTile, float[]? heights = null,
         bool hasHeightData = false)
@@ -85,7 +86,7 @@ public sealed class BlendTerrainLayerData(
         return tile;
     }
 
-    /// <returns>The remaining corners; 0 if the tile was removed.</returns>
+    /// <returns>The remaining corners; 0 if no tile is left.</returns>
     public int PopTile(int x, int y, int tileIndex)
     {
         if (GetTile(x, y) is not { } tile) return 0;
@@ -107,7 +108,10 @@ public sealed class BlendTerrainLayerData(
         if (GetTile(x, y) is { } tile) RemoveObjectData(tile.id);
     }
 
-    /// <summary>Returns the shape and picture that <see cref="PushTile"/> would give a tile, or null outside the grid.</summary>
+    /// <summary>
+    /// Returns the shape and picture that <see cref="PushTile"/> would give an existing tile, or null if it would do nothing. For an empty
+    /// cell, returns the given shape with a random picture.
+    /// </summary>
     public (int Index, int SubType)? GetPushTileResult(
         int x, int y, int tileIndex, int tileType, bool changeRandomTile, IReadOnlyCollection<int>? excludedTileIndices)
     {

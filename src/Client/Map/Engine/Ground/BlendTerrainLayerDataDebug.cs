@@ -9,11 +9,11 @@ public sealed class BlendTerrainLayerDataDebug : Component
     const int TopMargin = 190;
 
     /// <summary>Line widths per unit of camera height. They differ because both areas are usually the same.</summary>
-    const float FilledWidth = .01f, KeptWidth = .005f;
+    const float FilledWidth = .01f, ViewWidth = .005f;
 
-    static readonly Color filledColor = Color.Parse("#00FFFF"), keptColor = Color.Parse("#0000FF");
+    static readonly Color filledColor = Color.Parse("#00FFFF"), viewColor = Color.Parse("#0000FF");
 
-    DrawRegion filled = null!, kept = null!;
+    DrawRegion filled = null!, view = null!;
     Text label = null!;
 
     public BlendTerrainLayerData? layerData;
@@ -21,7 +21,7 @@ public sealed class BlendTerrainLayerDataDebug : Component
     protected override void OnCreate()
     {
         filled = new SceneObject("Filled", SceneObject).Add<DrawRegion>();
-        kept = new SceneObject("Kept", SceneObject).Add<DrawRegion>();
+        view = new SceneObject("View", SceneObject).Add<DrawRegion>();
 
         label = DebugOverlay.CreateText("Label", DebugOverlay.New(SceneObject));
         var place = label.RectTransform;
@@ -36,7 +36,7 @@ public sealed class BlendTerrainLayerDataDebug : Component
 
         label.Value = $"current lod: {layerData.currentLOD}, last lod: {layerData.lastLOD}";
         DrawCube(filled, layerData.lastViewport, filledColor, FilledWidth);
-        DrawCube(kept, map.viewport, keptColor, KeptWidth);
+        DrawCube(view, map.viewport, viewColor, ViewWidth);
     }
 
     static void DrawCube(DrawRegion box, Rect area, Color color, float width)

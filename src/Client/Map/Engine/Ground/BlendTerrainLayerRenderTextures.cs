@@ -5,7 +5,7 @@ namespace Skeln.Map;
 
 /// <summary>
 /// Shows the terrain from far away as a square of a few large tiles. Each is a picture of a block of the layer's own tiles, including
-/// rivers, forests and decorations. It is only redrawn after one of those tiles has changed.
+/// rivers, forests and decorations. To redraw one after a change, call <see cref="OnSmallTileChange"/>, then <see cref="Update"/>.
 /// </summary>
 public sealed class BlendTerrainLayerRenderTextures
 {
@@ -52,7 +52,7 @@ public sealed class BlendTerrainLayerRenderTextures
     /// <summary>The large tiles that will be drawn by the next <see cref="Update"/>.</summary>
     public IEnumerable<int> dirtyTiles => Enumerable.Range(0, bigTileDirty.Length).Where(i => bigTileDirty[i]);
 
-    /// <summary>Draws all tiles at once. Returns null if the terrain can't be divided into this many equal blocks.</summary>
+    /// <summary>Draws all tiles at once. Returns null if the terrain isn't a square that consists of this many equal blocks.</summary>
     /// <param name="bigTileCount">The number of tiles along each side.</param>
     /// <param name="textureSize">Width and height of each picture, in pixels.</param>
     public static BlendTerrainLayerRenderTextures? Create(SceneObject parent, BlendTerrainLayer layer, int bigTileCount, int textureSize)
@@ -67,7 +67,8 @@ public sealed class BlendTerrainLayerRenderTextures
     }
 
     /// <summary>
-    /// Loads the pictures from the map's files. Returns null if there are none, or if their number doesn't match the terrain.
+    /// Loads the pictures from the map's files, and draws missing ones. Returns null if the data file is missing, or if the number of tiles
+    /// in it doesn't match the terrain.
     /// </summary>
     /// <param name="dataFolder">The map's folder.</param>
     public static BlendTerrainLayerRenderTextures? Load(SceneObject parent, BlendTerrainLayer layer, string dataFolder)

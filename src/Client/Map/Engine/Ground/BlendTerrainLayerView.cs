@@ -51,7 +51,7 @@ public sealed class BlendTerrainLayerView(BlendTerrainLayerData data) : MapLayer
         shown = null;
     }
 
-    /// <summary>Stores the original meshes of the templates whose tiles get a mesh with heights.</summary>
+    /// <summary>Stores the original meshes of these templates.</summary>
     public void PreprocessHeightMeshies(string[] usedTileTemplatePaths)
     {
         foreach (string path in usedTileTemplatePaths)

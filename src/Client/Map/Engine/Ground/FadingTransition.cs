@@ -2,7 +2,7 @@ namespace Skeln.Map;
 
 /// <summary>
 /// Covers the change of the terrain's level with a picture of the whole map, which fades in when the camera rises and out when it goes
-/// down.
+/// down. The game uses <see cref="RadialFadingTransition"/> instead.
 /// </summary>
 public sealed class FadingTransition : IGroundLayerLODSwitchTransitionHandler
 {

@@ -20,7 +20,7 @@ public interface IBlendTerrainLayer
     int GetCurrentLOD();
     int GetLODFromCameraHeight(float cameraHeight);
 
-    /// <summary>Sets the handler for the change to the tile that covers the whole map, and back. Null for none.</summary>
+    /// <summary>Sets the handler for transitions between levels of detail. Without one (null), there are no transitions.</summary>
     void SetLODSwitchHandler(IGroundLayerLODSwitchTransitionHandler? handler);
 
     Vector3 FromCoordinateToWorldPosition(int x, int y);

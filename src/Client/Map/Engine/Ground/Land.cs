@@ -11,20 +11,20 @@ public sealed class LandTile : Component
 
 /// <summary>
 /// Draws the land below the ground layer. The layer only determines whether there is any. How finely the land is cut depends on the camera
-/// height alone, so the layer's own levels of detail aren't noticeable.
+/// height and the screen, so the layer's own levels of detail aren't noticeable.
 /// </summary>
 public sealed class Land : Component
 {
     /// <summary>
     /// For each level except the parchment, the maximum camera height, and the height from which the next level is prepared. The values
-    /// apply to a screen with <see cref="Rows"/> rows of pixels: at the maximum height, half a pixel covers as much ground as the level's
-    /// grain. On a screen with fewer rows each pixel covers more, so the coarser levels start at a lower height.
+    /// apply to a screen with <see cref="Rows"/> rows of pixels. With fewer rows, the coarser levels start at a lower height.
     /// </summary>
-    static readonly (float Most, float PreloadHeight)[] heights = [(200, 130), (400, 280), (800, 560), (float.MaxValue, float.MaxValue)];
+    static readonly (float MaxHeight, float PreloadHeight)[] heights =
+        [(200, 130), (400, 280), (800, 560), (float.MaxValue, float.MaxValue)];
 
     const float Rows = 1920;
 
-    /// <summary>The camera height from which the parchment is shown. The camera never stays between 820 and 7100.</summary>
+    /// <summary>The camera height from which the parchment is shown.</summary>
     const float MinParchmentHeight = 4000;
 
     /// <summary>How much of the world is visible on the parchment, from the lower to the upper edge of the picture.</summary>
@@ -35,10 +35,9 @@ public sealed class Land : Component
     /// <summary>The data folder of the map that the piles belong to.</summary>
     string? folder;
 
-    /// <summary>Null for a map without land.</summary>
     Task<(GroundPile[] Piles, byte[] Clouds)>? piles;
 
-    /// <summary>Whether visible land is still being cut. Until then, objects there stand on rough ground or bare water.</summary>
+    /// <summary>Whether some of the visible land isn't ready yet.</summary>
     public static bool IsLoading { get; private set; }
 
     /// <summary>Whether all visible land has been cut. Also true if there is none.</summary>
@@ -52,7 +51,7 @@ public sealed class Land : Component
     protected override void OnCreate()
     {
         land = SceneObject.Add<SheetRenderer>();
-        land.SortingOrder = int.MinValue; // Everything else is drawn on top of it.
+        land.SortingOrder = int.MinValue;
     }
 
     protected override void OnDisable() => IsLoading = false;
@@ -110,7 +109,7 @@ public sealed class Land : Component
         land.Show(levels[level], view);
         if (level == parchment) return;
 
-        // The whole world fits on a few tiles of the parchment, so it is available at once, wherever a fast flight leads.
+        // The area that the parchment would show.
         var half = new Vector2(camera.Aspect, 1) * ParchmentDepth / 2;
         land.SetRoughGround(levels[parchment], Rect.Between(view.Center - half, view.Center + half));
         if (asSeen >= heights[level].PreloadHeight) land.Prepare(levels[level + 1], view);
@@ -119,7 +118,7 @@ public sealed class Land : Component
     static int LevelAt(float height)
     {
         int level = 0;
-        while (height >= heights[level].Most) level++;
+        while (height >= heights[level].MaxHeight) level++;
         return level;
     }
 

@@ -1,15 +1,15 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Calculates how far each point of a map is from the edges of land, forest and rock in land.png. The heights of the sheets are derived
-/// from these distances when a tile is cut, so nothing is stored per sheet. Can be created on any thread.
+/// Calculates how far each point of a map is from the edges of the land and its types of ground in land.png. The heights of the sheets are
+/// derived from these distances when a tile is cut, so nothing is stored per sheet. Can be created on any thread.
 /// </summary>
 public sealed class LandSource
 {
     public const int Side = 720;
     public const int Cell = GroundSheet.Cell;
 
-    /// <summary>In units. The shader "Map/CloudHems" puts one disc of paper into each square.</summary>
+    /// <summary>In units. The shader "Map/CloudHems" uses squares of the same size.</summary>
     public const int CloudCellSize = 15;
 
     public const int CloudGridSize = Side * Cell / CloudCellSize;
@@ -21,7 +21,7 @@ public sealed class LandSource
     readonly byte[] grounds = new byte[Side * Side];
     readonly Dictionary<string, float[]> distances;
 
-    /// <exception cref="InvalidDataException">The picture has the wrong size, or a colour that isn't in the plan.</exception>
+    /// <exception cref="InvalidDataException">The picture is damaged, or has the wrong size or a colour that isn't in the plan.</exception>
     public LandSource(WorldPlan plan, ReadOnlySpan<byte> png)
     {
         this.plan = plan;
@@ -43,7 +43,7 @@ public sealed class LandSource
     /// <summary>Returns the type of ground at a position on the map, as painted in land.png.</summary>
     public WorldPlan.Ground At(float x, float z) => plan.Grounds[grounds[PixelAt(x, z)]];
 
-    /// <summary>Returns the distance in units to the edge of "land" or of a type of ground. Positive inside.</summary>
+    /// <summary>Returns the distance in units to the edge of "land" or of a type of ground that a sheet uses. Positive inside.</summary>
     public float DistanceTo(string ground, float x, float z) => distances[ground][PixelAt(x, z)];
 
     public GroundSheet[] Near() => [.. plan.Near.Select(ToSheet)];
@@ -66,8 +66,8 @@ public sealed class LandSource
     }
 
     /// <summary>
-    /// Returns the distances in units to the edge of several types of ground together, positive inside. There is one number per corner of
-    /// the grid, row by row.
+    /// Returns the distances in units to the edge of several types of ground together, positive inside. There is one number per grid point,
+    /// row by row.
     /// </summary>
     public float[] Distances(Predicate<WorldPlan.Ground> isInside)
     {
@@ -90,7 +90,7 @@ public sealed class LandSource
     }
 
     /// <summary>
-    /// Returns the distances in units to the border of a region, positive inside. There is one number per corner of the grid, row by row.
+    /// Returns the distances in units to the border of a region, positive inside. There is one number per grid point, row by row.
     /// </summary>
     public float[] Distances(WorldPlan.Region region)
     {
@@ -128,7 +128,7 @@ public sealed class LandSource
         float water = -DistanceTo("land", x, z) - Shore;
         if (water <= -Rim) return 0;
 
-        // There are wide banks, which only fit on the open sea, and single clouds.
+        // There are wide banks and single clouds.
         float wide = PositionRandom.Noise(x / 80, z / 50, plan.Seed + 30) - .57f;
         float single = PositionRandom.Noise(x / 40, z / 32, plan.Seed + 31) - .62f;
         float depth = Math.Min(water, 300 * Math.Max(wide, single));

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Pseudo-random numbers that depend only on the position and a seed, so nothing derived from them has to be stored.</summary>
+/// <summary>Pseudo-random numbers that depend only on a position and a seed.</summary>
 public static class PositionRandom
 {
     /// <summary>Returns a number from 0 to 1 that is fixed for each position and changes smoothly between whole coordinates.</summary>

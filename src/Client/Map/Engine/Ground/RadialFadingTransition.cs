@@ -23,8 +23,8 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
     bool hasArrived;
 
     /// <param name="paperLODCameraSettingName">The camera setting for the parchment; "" to keep that of the land.</param>
-    /// <param name="keepOriginalDurationWhenBreakMoving">Whether a flight that is interrupted by the jump gets its full duration
-    /// again.</param>
+    /// <param name="keepOriginalDurationWhenBreakMoving">Whether the zoom of a flight that is interrupted by a jump down gets its full
+    /// duration again.</param>
     /// <param name="onStartTransitionCallback">Like the other callbacks, it receives true if the jump goes up.</param>
     public RadialFadingTransition(
         SceneObject parchment, float risingCameraHeight, float fallingCameraHeight, string paperLODCameraSettingName,
@@ -50,7 +50,7 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
         impl.IsWaiting = () => !hasArrived || land.Alive is { IsComplete: false };
     }
 
-    /// <summary>The place where the next upward jump ends; null to stay over the same one.</summary>
+    /// <summary>The place where the next upward jump ends; null for the one that the jump is started with.</summary>
     public Vector3? NextCenter { get; set; }
 
     public void OnDestroy()
@@ -68,7 +68,7 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
         onPreStartTransitionCallback?.Invoke(isRising);
         impl.BlitTwoScreenshot();
 
-        // Because of the different camera angle, this flight would end over the wrong place.
+        // The camera's angle changes, so a flight that zooms first and then moves would end over the wrong place.
         MapCameraMgr.StopMovingToTargetRev();
 
         float usualHeight = isRising ? risingCameraHeight : fallingCameraHeight;

@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Takes a screenshot and lets it give way to the live picture, from the centre outwards. Then tells others to switch what they show, and
-/// repeats the process. Attached to the map's camera rig.
+/// Takes a screenshot and lets it give way to the live picture, from the centre outwards. Then does the same with a second screenshot,
+/// behind which listeners can switch what they show. Attached to the map's camera rig.
 /// </summary>
 public sealed class RadialFadingTransitionImpl : Component
 {
@@ -30,7 +30,7 @@ public sealed class RadialFadingTransitionImpl : Component
 
     public event Action? OnFinish;
 
-    /// <summary>While this returns true, the screenshot stays.</summary>
+    /// <summary>While this returns true, the first screenshot stays.</summary>
     public Func<bool>? IsWaiting { get; set; }
 
     Camera Camera => SceneObject.FindBelow<Camera>(inactive: true)!;

@@ -125,12 +125,12 @@ public static class RectDifference
     }
 }
 
-/// <summary>A helper for views whose cells are stored in a square texture that wraps around.</summary>
+/// <summary>A helper for views whose cells are stored in a square texture that wraps around. The game has none.</summary>
 public static class WrapRect
 {
     /// <summary>
-    /// Returns the parts of the texture with the cells that leave the view. The last entry contains the cells that stay, in map
-    /// coordinates.
+    /// Returns the parts of the texture with the cells that leave the view. They are only exact for strips inside the texture, or directly
+    /// beyond its edge. The last entry contains the cells that stay, in map coordinates.
     /// </summary>
     public static List<Rect2D> Calculate(Rect2D oldRect, Rect2D newRect, int textureResolution)
     {

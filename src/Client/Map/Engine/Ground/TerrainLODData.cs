@@ -9,7 +9,7 @@ public sealed class TerrainLODData
     /// <summary>One entry per grid.</summary>
     public TerrainRenderTextureLODSetting[] settings = [];
 
-    /// <summary>Returns null if the file doesn't exist.</summary>
+    /// <summary>Returns null if the file is missing or empty.</summary>
     /// <exception cref="InvalidDataException">The file is damaged.</exception>
     public static TerrainLODData? Load(string path)
     {

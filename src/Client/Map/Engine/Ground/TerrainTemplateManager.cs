@@ -73,7 +73,7 @@ public sealed class TerrainTemplateGroup(int groupID, bool onlyUse15Template)
         shape.SetSubGroupTemplatePath(subTypeIndex, path);
     }
 
-    /// <summary>Returns the path of the picture with the nearest number, or null for a shape without a template.</summary>
+    /// <summary>Returns the path of the picture with the nearest number; null or empty if there is none.</summary>
     public string? GetTemplatePath(int index, int subTypeIndex)
     {
         if (TemplateAt(index) is not { templatePaths: var paths }) return null;

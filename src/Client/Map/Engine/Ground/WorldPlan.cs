@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Skeln.Map;
 
 /// <summary>
-/// world.txt, the plan of a map that belongs to its land.png. Defines the meaning of the colours, the position of the named regions, and
-/// the sheets of paper.
+/// world.txt, the plan of a map that belongs to its land.png. Defines the meaning of the colours, the position of the named regions, the
+/// sheets of paper, and the rivers, roads and borders.
 /// </summary>
 public sealed class WorldPlan
 {

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>A layer of the current map. It builds itself from its record and adds itself to the map.</summary>
+/// <summary>A layer of the current map.</summary>
 public abstract class MapLayerBase
 {
     public abstract int id { get; }
@@ -15,10 +15,10 @@ public abstract class MapLayerBase
     public abstract Vector3 layerOffset { get; }
     public abstract int lodCount { get; }
 
-    /// <summary>Builds the layer and adds it to the current map. Does nothing if the record belongs to another type of layer.</summary>
+    /// <summary>Builds the layer and adds it to the current map.</summary>
     public abstract void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting);
 
-    /// <summary>Removes the layer from the current map.</summary>
+    /// <summary>Removes the layer from the current map and destroys it.</summary>
     public virtual void Unload() => Map.currentMap?.RemoveMapLayerByID(id);
 
     public abstract void OnDestroy();
@@ -36,7 +36,7 @@ public abstract class MapLayerBase
     public abstract float GetTotalWidth();
     public abstract float GetTotalHeight();
 
-    /// <returns>False if the layer already has this size or can't be resized.</returns>
+    /// <summary>Does nothing for types of layers that can't be resized.</summary>
     public virtual bool Resize(float newWidth, float newHeight, bool useLayerOffset) => false;
 
     /// <summary>Returns the layer's origin in world space.</summary>

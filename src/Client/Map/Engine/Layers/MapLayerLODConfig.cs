@@ -6,7 +6,7 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class MapLayerLODConfig
 {
-    /// <summary>The last zoom, if its level has <see cref="MapLayerLODConfigFlag.UseSpecialHeightBuffer"/>; otherwise 0.</summary>
+    /// <summary>The last zoom at a level with <see cref="MapLayerLODConfigFlag.UseSpecialHeightBuffer"/>; 0 after others.</summary>
     float lastCheckSpecialZoom;
 
     public MapLayerLODConfig(LOD[]? configs = null) =>
@@ -36,7 +36,8 @@ public sealed class MapLayerLODConfig
     }
 
     /// <summary>
-    /// Returns the level to show at this zoom, taking the bands into account. Stores the zoom, to detect whether the next one is higher.
+    /// Returns the level to show at this zoom, taking the bands into account. Some levels also depend on whether the zoom has risen since
+    /// the last call.
     /// </summary>
     /// <param name="currentLOD">The level that is currently shown, or -1 for none.</param>
     public int GetLODLevel(int currentLOD, float zoom)
@@ -54,7 +55,7 @@ public sealed class MapLayerLODConfig
     }
 
     /// <summary>Returns the zoom at which a level starts, or 0 for an unknown level.</summary>
-    /// <param name="considerThreshold">Whether to add the band, which gives the zoom at which the level is reached from below.</param>
+    /// <param name="considerThreshold">Whether to add the width of the band above it.</param>
     public float GetLODChangeZoom(int lodIdx, bool considerThreshold)
     {
         if (GetLOD(lodIdx) is not { } level) return 0;

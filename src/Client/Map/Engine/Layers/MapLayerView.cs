@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Shows a layer. Everything visible is below one scene object.</summary>
+/// <summary>Shows a layer.</summary>
 public abstract class MapLayerView
 {
     protected MapLayerView(MapLayerData data, bool loadsLater)

@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// The objects of a layer, and which of them are shown. Derived classes decide that from what the camera sees. The layer's view is notified
-/// of every change.
+/// The objects of a layer, and which of them are shown. The layer's view is notified when an object is shown or hidden, but not when one is
+/// added or removed.
 /// </summary>
 public abstract class MapObjectLayerData : MapLayerData
 {
@@ -24,7 +24,7 @@ public abstract class MapObjectLayerData : MapLayerData
     /// <summary>True while the objects from the map's file are being added.</summary>
     public bool isLoading { get; set; }
 
-    /// <summary>Whether objects are shown and hidden in frames with time to spare, instead of at once.</summary>
+    /// <summary>Whether the work of showing and hiding objects is spread over several frames, instead of being done at once.</summary>
     public bool useFrameAction { get; set; }
 
     public List<ModelLODGroup> lodGroups { get; }
@@ -32,9 +32,7 @@ public abstract class MapObjectLayerData : MapLayerData
     public IReadOnlyDictionary<int, IMapObjectData> objects => objectsById;
     public IReadOnlyDictionary<int, IMapObjectData> visibleObjects => visibleById;
 
-    /// <summary>
-    /// The visible objects, for loops that run every frame. Enumerating <see cref="visibleObjects"/> would allocate memory.
-    /// </summary>
+    /// <summary>The visible objects. Unlike <see cref="visibleObjects"/>, they can be enumerated without allocating memory.</summary>
     protected Dictionary<int, IMapObjectData>.ValueCollection ShownObjects => visibleById.Values;
 
     protected Action<IMapObjectData>? ScaleChanged { get; private set; }
@@ -127,7 +125,7 @@ public abstract class MapObjectLayerData : MapLayerData
         return null;
     }
 
-    /// <summary>Resizes the layer, and removes the objects outside its new area.</summary>
+    /// <summary>Moves the layer to the origin, resizes it, and removes the objects outside its new area.</summary>
     /// <returns>The ids of the removed objects.</returns>
     public List<int> Resize(float newWidth, float newHeight)
     {

@@ -1,8 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>
-/// Shows the objects of a layer. Every object that has ever been visible has a view, but it only has a model while it is visible.
-/// </summary>
+/// <summary>Shows the objects of a layer.</summary>
 public abstract class MapObjectLayerView : MapLayerView
 {
     readonly Dictionary<int, MapObjectView> views = [];
@@ -13,7 +11,6 @@ public abstract class MapObjectLayerView : MapLayerView
 
     public IReadOnlyDictionary<int, MapObjectView> allViews => views;
 
-    /// <summary>Called by the layer's data.</summary>
     public void OnObjectActiveStateChange(IMapObjectData data, int lod)
     {
         if (data.IsObjActive())
@@ -22,7 +19,6 @@ public abstract class MapObjectLayerView : MapLayerView
             HideObject(data, lod);
     }
 
-    /// <inheritdoc cref="OnObjectActiveStateChange"/>
     public void OnObjectScaleChange(IMapObjectData data) => GetObjectView(data.GetEntityID())?.SetScale(data.GetScale());
 
     public virtual void ShowObject(IMapObjectData obj, int lod)

@@ -1,6 +1,8 @@
 namespace Skeln.Map;
 
-/// <summary>A layer that the game adds to a map. It loads its data from a separate file in the map's folder.</summary>
+/// <summary>
+/// A type of layer that the game adds to the engine's own. It loads its data from a separate file in the map's folder.
+/// </summary>
 public abstract class MapPluginLayerBase : MapLayerBase
 {
     int layerID;
@@ -25,10 +27,10 @@ public abstract class MapPluginLayerBase : MapLayerBase
     /// <summary>The level before the last change.</summary>
     protected int mLastLOD { get; private set; }
 
-    /// <summary>Reads the layer's data and adds it to the current map.</summary>
+    /// <summary>Reads the layer's data and adds the layer to the current map.</summary>
     public abstract void LoadGameData();
 
-    // These three are only called by the map editor.
+    // These three are for creating maps. The game itself doesn't call them.
     public abstract void SaveGameData(string folder);
     public abstract void SaveEditorData(string folder);
     public abstract bool LoadEditorData(string folder);
@@ -60,7 +62,7 @@ public abstract class MapPluginLayerBase : MapLayerBase
         root.SetParent(map.view.root);
     }
 
-    /// <summary>Whether this zoom has changed the level of detail. The map isn't notified.</summary>
+    /// <summary>Sets the level of detail for this zoom. Returns whether it has changed. The map isn't notified.</summary>
     protected bool UpdateLODStatus(float zoom)
     {
         int level = lodConfig?.GetLODLevel(mCurrentLOD, zoom) ?? mCurrentLOD;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Shows an object by its template, at the level of detail that is closest to the layer's.</summary>
+/// <summary>Shows an object by its template, at the layer's level of detail if the template has that.</summary>
 public class ModelView : MapObjectView
 {
     const int NoLevel = -1;
@@ -34,8 +34,8 @@ public class ModelView : MapObjectView
     }
 
     /// <summary>
-    /// Returns the level to show, or -1 for none. If the template doesn't have a coarser level, the current one stays. If it doesn't have a
-    /// finer one, the next finer level that exists is used.
+    /// Returns the level to show, or -1 for none. If the template lacks the layer's level, the current one stays while the layer's is
+    /// coarser. Otherwise, the next finer level that exists is used.
     /// </summary>
     protected virtual int CalculateLOD()
     {

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>The borders around the centre of the map. From far away, a single one represents all of them.</summary>
+/// <summary>The borders around the centre of the map. From far away, only those that represent all of them are shown, if any.</summary>
 public sealed class CircleBorderLayer : ModelLayer
 {
     public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
@@ -29,14 +29,14 @@ public sealed class CircleBorderData(
     public override bool IgnoreViewport() => isAlwaysVisibleAtHigherLODs;
 }
 
-/// <param name="combineBorderLOD">The first level at which most borders are left out.</param>
+/// <param name="combineBorderLOD">The first level at which ordinary borders are hidden.</param>
 public sealed class CircleBorderLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, int combineBorderLOD)
     : QuadTreeObjectLayerData(header, config)
 {
     public int combineBorderLOD { get; set; } = combineBorderLOD;
 }
 
-/// <summary>Shows the borders. The one that represents all of them fades in while the camera rises.</summary>
+/// <summary>Shows the borders. One that represents all of them fades in while the camera rises.</summary>
 public sealed class CircleBorderLayerView(CircleBorderLayerData layerData) : ModelLayerView(layerData)
 {
     const float CrossfadeHeight = 400;
@@ -59,7 +59,7 @@ public sealed class CircleBorderView(IMapObjectData data, MapLayerView view) : L
         if (IsHidden || !Data.IsObjActive() || Data.GetModelTemplate() is not { } template)
             return ModelPlaceholder.Require();
 
-        // Only the border that represents all of them fades in, and nothing else is visible below it.
+        // Only a border that represents all of them fades in. The others disappear at once.
         int level = Math.Max(lod, 0);
         bool standsForAll = level >= Layer.combineBorderLOD;
         bool rises = Layer.lastLOD < level;

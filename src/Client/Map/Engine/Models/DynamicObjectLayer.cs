@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>The objects that the game adds to the map and removes at runtime. An object is shown while its cell is in view.</summary>
+/// <summary>Objects that can be added and removed at runtime.</summary>
 public sealed class DynamicObjectLayer : MapDataLayer<DynamicObjectLayerData, DynamicObjectLayerView>
 {
     const float RegionSize = 60;

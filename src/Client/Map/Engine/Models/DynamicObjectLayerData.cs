@@ -5,7 +5,7 @@ public sealed class DynamicObjectLayerData : MapLayerData
 {
     readonly List<IDynamicObjectData>[] regions;
 
-    /// <summary>Objects outside the map. They keep their initial visibility.</summary>
+    /// <summary>Objects outside the map. They aren't shown or hidden when the view moves.</summary>
     readonly List<IDynamicObjectData> invalidRegion = [];
 
     readonly Dictionary<int, IDynamicObjectData> allObjects = new(1000);
@@ -52,7 +52,7 @@ public sealed class DynamicObjectLayerData : MapLayerData
 
         if (lodChanged)
         {
-            // Every object gets a different model at the new level, so all are hidden first.
+            // The objects may have different models at the new level, so all are hidden first.
             SetCellsActive(before, except: Rect2D.empty, active: false, lastLOD);
             SetCellsActive(cells, except: Rect2D.empty, active: true, currentLOD);
         }
@@ -67,7 +67,7 @@ public sealed class DynamicObjectLayerData : MapLayerData
 
     public override void RefreshObjectsInViewport() => SetCellsActive(cells, except: Rect2D.empty, active: true, currentLOD);
 
-    /// <summary>Adds the objects that touch the circle to the list.</summary>
+    /// <summary>Adds the objects that touch the circle to the list. Each object counts as a circle with the width of its bounds.</summary>
     public void GetOverlappedObjects(Vector3 center, float radius, List<IDynamicObjectData> objects)
     {
         foreach (var mapObject in allObjects.Values)

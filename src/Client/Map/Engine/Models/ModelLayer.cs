@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>A layer of individual models without a grid. The layers for rivers, roads, borders and regions derive from it.</summary>
+/// <summary>A layer of individual models without a grid.</summary>
 public class ModelLayer : MapDataLayer<QuadTreeObjectLayerData, MapObjectLayerView>
 {
     KeepScaleUpdater? scaleUpdater;
@@ -28,7 +28,7 @@ public class ModelLayer : MapDataLayer<QuadTreeObjectLayerData, MapObjectLayerVi
         return lodChanged;
     }
 
-    /// <returns>False if the id is already in use.</returns>
+    /// <returns>False if the object is null or its id is already in use.</returns>
     public bool AddObject(IMapObjectData? objectData)
     {
         if (objectData == null || !mLayerData!.AddObjectData(objectData)) return false;
@@ -62,8 +62,8 @@ public class ModelLayer : MapDataLayer<QuadTreeObjectLayerData, MapObjectLayerVi
     public IMapObjectData? FindObjectAtPosition(Vector3 position, float radius) => mLayerData!.FindObjectAtPosition(position, radius);
     public IMapObjectData? FindObjectAtExactSamePosition(Vector3 position) => mLayerData!.FindObjectAtExactSamePosition(position);
 
-    /// <summary>Removes the objects that are outside the new area.</summary>
-    /// <returns>Whether there were any.</returns>
+    /// <summary>Also moves the layer to the origin, and removes the objects outside its new area.</summary>
+    /// <returns>Whether any objects were removed.</returns>
     public override bool Resize(float newWidth, float newHeight, bool useLayerOffset)
     {
         var outside = mLayerData!.Resize(newWidth, newHeight);

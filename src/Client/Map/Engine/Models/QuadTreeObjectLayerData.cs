@@ -1,6 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>Objects without a grid. An object is shown while its area on the ground touches the view.</summary>
+/// <summary>
+/// Objects without a grid. They are shown while their area on the ground touches the view or the margin around it, except for those that
+/// are always shown.
+/// </summary>
 public class QuadTreeObjectLayerData : MapObjectLayerData
 {
     const int TreeDepth = 4;

@@ -17,7 +17,7 @@ public sealed class RiverLayer : ModelLayer
         : null;
 }
 
-/// <param name="hideLOD">The level at which this river alone is hidden; -1 for none.</param>
+/// <param name="hideLOD">An additional level at which this river is hidden; -1 for none.</param>
 public sealed class RiverData(int id, ModelTemplate template, int hideLOD, Vector3 position, Quaternion rotation, Vector3 scale)
     : ModelData(id, 0, position, rotation, scale, template, calculateBounds: true)
 {

@@ -3,8 +3,8 @@ namespace Skeln.Map.Nav;
 using Skeln.Map.Geo;
 
 /// <summary>
-/// Finds paths on the world map. The walkable ground is prepared on a background thread. Until that is done, or if the file is damaged,
-/// there are no paths, and marches go in a straight line.
+/// Finds paths when the map is shown alone; marches get theirs from the tables. The walkable ground is prepared on a background thread.
+/// Until that is done, or if the file is damaged, there are no paths.
 /// </summary>
 public static class NavigationManager
 {

@@ -28,7 +28,7 @@ public abstract class BaseObject
 [Flags]
 public enum ObjectFlag
 {
-    /// <summary>The object is waiting to be destroyed and can't be found any more.</summary>
+    /// <summary>Set as soon as the object's destruction is requested. From then on, it can't be found any more.</summary>
     kObjectDestroyed = 1,
 
     kAddToObjectList = 2,

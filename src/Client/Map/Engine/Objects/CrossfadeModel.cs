@@ -1,7 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Shows two levels of a template at once. While the camera rises from one height to another, the old level fades into the new one.
+/// Shows two levels of a template at once. While the camera rises from one height to another, the old level fades into the new one. If both
+/// levels are the same, it is simply shown.
 /// </summary>
 public sealed class CrossfadeModel : ModelBase
 {
@@ -111,5 +112,5 @@ public sealed class CrossfadeModel : ModelBase
     }
 }
 
-/// <summary>Marks the part of a model that a <see cref="CrossfadeModel"/> hides once the last level has faded out.</summary>
+/// <summary>Marks the part of a model that a <see cref="CrossfadeModel"/> hides once the previous level has faded out.</summary>
 public sealed class HideLastLOD : Component;

@@ -6,7 +6,7 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class CullManager
 {
-    /// <summary>Shared by all managers, so that every id is unique.</summary>
+    /// <summary>Shared by all managers, so that they never assign the same id.</summary>
     static long nextCullObjectID;
 
     readonly Vector2 mapOrigin;
@@ -23,8 +23,9 @@ public sealed class CullManager
     /// <summary>The cells of the last view, used with <see cref="useRectDifference"/>. Initially a cell outside every map.</summary>
     Rect2D lastCells = new(-1, -1, -1, -1);
 
-    /// <param name="updateDeltaDistanceThreshold">Smaller movements of the view are ignored.</param>
-    /// <param name="useRectDifference">Whether an object counts as visible as soon as its cell is in view.</param>
+    /// <param name="updateDeltaDistanceThreshold">Smaller movements of the view are ignored, unless <paramref name="useRectDifference"/> is
+    /// set.</param>
+    /// <param name="useRectDifference">Whether moving the view shows and hides all objects of a cell together. Unused in the game.</param>
     public CullManager(
         Vector3 mapOrigin, float gridSize, float mapWidth, float mapHeight, float updateDeltaDistanceThreshold,
         bool useRectDifference = false)
@@ -91,7 +92,9 @@ public sealed class CullManager
         return true;
     }
 
-    /// <summary>Fills the list with the ids of all objects that touch the circle.</summary>
+    /// <summary>
+    /// Fills the list with the ids of all objects that touch the circle, of both shapes. Objects wider than two cells may be missed.
+    /// </summary>
     public void GetCirclesIntersectedWithObject(float radius, float centerX, float centerZ, List<long> ids)
     {
         ids.Clear();
@@ -254,7 +257,7 @@ public sealed class CullManager
 
         CullObject? last;
 
-        /// <summary>Whether all objects in the cell have been notified that they are in view, so that this needn't be repeated.</summary>
+        /// <summary>If true, all objects in the cell are already visible, and needn't be notified of that again.</summary>
         bool isFullyVisible;
 
         public void Add(CullObject added)
@@ -292,8 +295,8 @@ public sealed class CullManager
         }
 
         /// <summary>
-        /// Notifies all objects in the cell, even those whose visibility doesn't change. Does nothing if all of them already know that they
-        /// are in view.
+        /// Notifies all objects in the cell, even those whose visibility doesn't change. A cell with <see cref="isFullyVisible"/> isn't
+        /// shown again.
         /// </summary>
         public void SetVisible(bool visible)
         {

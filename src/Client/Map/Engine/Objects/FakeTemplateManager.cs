@@ -76,6 +76,5 @@ public sealed class FakeTemplateManager
         });
     }
 
-    /// <param name="bounds">The area that the part covers on the ground.</param>
     public sealed record FakeTemplateInfo(string path, Vector3 position, Quaternion rotation, Vector3 scale, Rect bounds);
 }

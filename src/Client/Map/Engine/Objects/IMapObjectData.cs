@@ -39,7 +39,7 @@ public interface IMapObjectData : IPlacedObjectData
 
     void OnZoomChange(float zoom);
 
-    /// <summary>Whether the object is always shown, regardless of the camera.</summary>
+    /// <summary>Whether the object's visibility doesn't depend on the view.</summary>
     bool IgnoreViewport();
 
     bool HasFlag(ObjectFlag flag);

@@ -1,7 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Finds all objects on the map by their ids. Objects are destroyed once per frame, so it is safe to request that in a loop over them.
+/// Finds objects on the map by their ids. They are destroyed by <see cref="Update"/>, not immediately, so it is safe to request that in a
+/// loop over them.
 /// </summary>
 public sealed class MapObjectManager
 {

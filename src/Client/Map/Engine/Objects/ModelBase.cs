@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Shows an object on the map. Models come from a pool and mustn't be used after <see cref="Release"/>.</summary>
+/// <summary>Shows an object on the map. Most models come from a pool, so they mustn't be used after <see cref="Release"/>.</summary>
 public abstract class ModelBase
 {
     /// <summary>The scene object of the model; null if it shows nothing.</summary>
@@ -77,7 +77,7 @@ public sealed class GroupLODModel : TemplateModel<GroupLODModel>
     }
 }
 
-/// <summary>Shows nothing, for a hidden object or one whose model is still being loaded.</summary>
+/// <summary>Shows nothing, for example while an object is hidden or its model is still being loaded.</summary>
 public sealed class ModelPlaceholder : ModelBase
 {
     static readonly ObjectPool<ModelPlaceholder> pool = new(1000, () => new());

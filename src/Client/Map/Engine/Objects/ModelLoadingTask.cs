@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Creates the model of one object on the map, in a frame with time to spare.</summary>
+/// <summary>Creates the model of one object on the map when the <see cref="ModelLoadingTaskManager"/> gets to it.</summary>
 public abstract class ModelLoadingTask
 {
     Action<ModelBase?, bool>? loadFinishedCallback;

@@ -137,10 +137,10 @@ public sealed partial class ModelTemplate : BaseObject
     private static partial Regex LevelSuffix();
 }
 
-/// <summary>The levels that have their own template, with the path for each.</summary>
+/// <summary>The levels that have their own template, and the paths to show at the levels from 0 on.</summary>
 public sealed record ModelTemplateLODInfo(List<int> existedLODs, List<string> lODTemplatePaths);
 
-/// <summary>The position of a child on its tile.</summary>
+/// <summary>How a child is placed on its tile.</summary>
 public readonly record struct ChildTemplateTransform(
     Vector3 position, Rect localBoundsInTemplate, short scaleIndex, short rotationIndex, TileObjectType objectType)
 {

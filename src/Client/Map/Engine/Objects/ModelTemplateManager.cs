@@ -48,12 +48,13 @@ public sealed class ModelTemplateManager
 
     public ModelTemplate? GetEntityModelTemplate(int objectDataID) => objectUsedModelTemplates.GetValueOrDefault(objectDataID);
 
-    /// <summary>Returns the ids of all objects that use the template.</summary>
+    /// <summary>Returns the ids of the objects that are registered as using the template.</summary>
     public List<int> FindReference(int modelTemplateID) =>
         [.. objectUsedModelTemplates.Where(use => use.Value.id == modelTemplateID).Select(use => use.Key)];
 
     /// <summary>
-    /// Returns all templates in use, without duplicates. Empty if <see cref="MapModule.doNotExportFrontLayerModelTemplates"/> is set.
+    /// Returns the templates of all registered objects, without duplicates. Empty if
+    /// <see cref="MapModule.doNotExportFrontLayerModelTemplates"/> is set.
     /// </summary>
     public List<ModelTemplate> GetUsedModelTemplates() =>
         MapModule.doNotExportFrontLayerModelTemplates ? [] : [.. objectUsedModelTemplates.Values.Distinct()];

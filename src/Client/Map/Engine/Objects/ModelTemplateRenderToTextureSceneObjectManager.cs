@@ -41,7 +41,7 @@ public sealed class ModelTemplateRenderToTextureSceneObjectManager(SceneObject p
             Draw(template, picture, MathF.Max(cameraHeight, MinCameraDistance));
     }
 
-    /// <summary>Removes the unused pictures of a template that has changed, and its texture.</summary>
+    /// <summary>Destroys a template's unused pictures and its texture. Call it only while no picture of the template is in use.</summary>
     public void ClearCachedPool(ModelTemplate template)
     {
         if (free.Remove(template, out var unused))

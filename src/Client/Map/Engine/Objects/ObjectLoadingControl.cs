@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Sets the highest quality at which a template is shown. The map's build stores it next to the template's name.</summary>
+/// <summary>Sets the highest quality tier in which the front layer shows a template. Only read when the map is built.</summary>
 public sealed class ObjectLoadingControl : Component
 {
     public short maxVisibleQuality = short.MaxValue;

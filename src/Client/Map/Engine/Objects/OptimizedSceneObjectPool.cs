@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>A pool that copies one hidden instance per template and level, so that every template is loaded only once.</summary>
+/// <summary>A pool that creates one hidden instance per template and level, and copies it.</summary>
 /// <param name="createModel">Creates that instance from a template id and a level.</param>
 /// <param name="alwaysUseLOD0Model">Whether all levels use the model of the first one.</param>
 public sealed class OptimizedSceneObjectPool(Func<int, int, SceneObject?> createModel, bool alwaysUseLOD0Model = false)

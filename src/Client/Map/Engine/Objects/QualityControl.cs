@@ -6,7 +6,7 @@ public interface IQualityControl
 }
 
 /// <summary>
-/// Provides the selected quality tier, which determines the templates that are shown (<see cref="ObjectLoadingControl"/>).
+/// Provides the quality tier, which determines the objects that tile layers show (<see cref="TemplateInitInfo.maxVisibleQuality"/>).
 /// </summary>
 public static class QualityControl
 {

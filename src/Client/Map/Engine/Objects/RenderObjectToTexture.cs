@@ -22,7 +22,7 @@ public sealed class RenderObjectToTexture
         camera.Far = 100_000;
     }
 
-    /// <summary>Width and height of the object's own texture, in pixels.</summary>
+    /// <summary>Width and height of the shared texture, in pixels.</summary>
     public int textureSize { get; set; } = 1024;
 
     public RenderTexture? renderTexture => target;

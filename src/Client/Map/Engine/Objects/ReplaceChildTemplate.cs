@@ -1,8 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>
-/// Defines which children of a template replace which others, for tools that build templates. The game itself doesn't use it.
-/// </summary>
+/// <summary>A list of replacements for child templates. The game doesn't use it.</summary>
 public sealed class ReplaceChildTemplate : Component
 {
     SceneObject?[] sources = [], targets = [];

@@ -1,10 +1,7 @@
 namespace Skeln.Map;
 
 /// <summary>A pool for instances of templates. Unused instances are hidden.</summary>
-/// <param name="home">
-/// The permanent parent of all instances, whether they are in use or not, because changing the parent is the slowest step. If null, the
-/// callers set the parent.
-/// </param>
+/// <param name="home">The permanent parent of all instances, whether they are in use or not. If null, the callers set the parent.</param>
 public sealed class SceneObjectPool(Func<string, SceneObject> createModel, SceneObject? home = null)
 {
     /// <summary>The maximum number of instances to create in advance, because all of them are created in one frame.</summary>
@@ -82,7 +79,7 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel, Scene
 
     SceneObject Make(string path, Kind kind)
     {
-        // Reserves space for all instances, so that returning them never allocates.
+        // Reserves space for all instances, so that returning them doesn't allocate.
         kind.CreatedCount++;
         kind.Waiting.EnsureCapacity(kind.CreatedCount);
 

@@ -20,7 +20,7 @@ public class TileObjectData()
 
     public string templatePath => template.templatePath;
 
-    /// <summary>The id in the cull manager, which reports when the object comes into view; 0 for none.</summary>
+    /// <summary>The id in the cull manager, which reports when the object enters or leaves the view; 0 for none.</summary>
     public long cullObjectID { get; set; }
 
     public bool useCullManager => cullObjectID != 0;
@@ -31,7 +31,7 @@ public class TileObjectData()
     internal TileObjectData? Before { get; set; }
     internal TileObjectData? After { get; set; }
 
-    /// <summary>The scene object that shows this object, unless it is shared with others.</summary>
+    /// <summary>The scene object that shows this object on the front layer.</summary>
     internal SceneObject? Shown { get; set; }
 
     /// <summary>Whether objects of this type are hidden on occupied ground.</summary>
@@ -87,7 +87,7 @@ public sealed class TileObjectData2 : TileObjectData
     /// <summary>All objects with this id share one scene object.</summary>
     public int viewID { get; internal set; }
 
-    /// <summary>Whether its place is occupied by an entity.</summary>
+    /// <summary>Whether the object has been hidden to make room for an entity.</summary>
     public bool collidesWithNPC { get; set; }
 }
 

@@ -4,7 +4,7 @@ using LayoutKind = System.Runtime.InteropServices.LayoutKind;
 namespace Skeln.Map;
 
 /// <summary>
-/// The properties that all objects with the same template share on a tile layer. The bounds are relative to the object's position.
+/// A template with a height, rotation and scale for objects on a tile layer. The bounds are relative to an object's position.
 /// </summary>
 public sealed record TemplateInitInfo(
     string templatePath, float boundsMinX, float boundsMinZ, float boundsWidth, float boundsHeight, Quaternion rotation, Vector3 scale,
@@ -17,7 +17,8 @@ public sealed record TemplateInitInfo(
     public Rect FootprintAt(float x, float z) => new(x + boundsMinX, z + boundsMinZ, boundsWidth, boundsHeight);
 }
 
-/// <summary>An object on a tile, as stored in the file. Its scale, rotation and height are those of the template.</summary>
+/// <summary>An object on a tile. Its scale, rotation and height are those of its <see cref="TemplateInitInfo"/>.</summary>
+/// <param name="x">Relative to the corner of the tile, like <paramref name="z"/>.</param>
 /// <param name="templateInitInfoIndex">Index in the layer's list of templates.</param>
 [StructLayout(LayoutKind.Sequential, Pack = 1)]
 public record struct ChildTemplateTransform2(float x, float z, short templateInitInfoIndex, TileObjectType objectType)
@@ -40,14 +41,14 @@ public enum TileObjectType : byte
     /// <summary>Stays visible on occupied ground.</summary>
     StaticObject,
 
-    /// <summary>Changes its level at once, without waiting for a frame with time to spare.</summary>
+    /// <summary>All those on a tile change their level in a single step, so that no gap is visible.</summary>
     BigObject,
 
-    /// <summary>A big object that does wait for a frame with time to spare.</summary>
+    /// <summary>A big object that changes its level in a step of its own, like small ones.</summary>
     BigObjectAsync,
     IgnoredObject,
 
-    /// <summary>Shown even while it is out of view.</summary>
+    /// <summary>Shown while its tile is in view, even if the object itself isn't.</summary>
     AlwaysVisible,
 }
 
@@ -73,7 +74,6 @@ public sealed class OptimizedTileData(int id) : ITileData
     public int CountOf(int lod) => objectsOfEachLOD[lod].childTemplates.Length;
     public ChildTemplateTransform2 TransformOf(int lod, int index) => objectsOfEachLOD[lod].childTemplates[index];
 
-    /// <param name="originalTemplatePath">The template that the level was created from, if any.</param>
     public sealed record LOD(string originalTemplatePath, ChildTemplateTransform2[] childTemplates);
 }
 

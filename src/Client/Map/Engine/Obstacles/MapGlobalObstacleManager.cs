@@ -23,7 +23,7 @@ public sealed class MapGlobalObstacleManager
             CreateObstacleView(obstacleMaterialPath, obstacleVertices, obstacleIndices);
     }
 
-    /// <summary>One bit per cell, row by row; empty if all cells are free.</summary>
+    /// <summary>One bit per cell, row by row; set if the cell is blocked. Empty if there is no grid.</summary>
     public byte[] obstacleGrids { get; private set; } = [];
 
     /// <summary>The side length of a cell. Changing it clears the grid.</summary>

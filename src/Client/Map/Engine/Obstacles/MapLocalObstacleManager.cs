@@ -1,9 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>
-/// The areas where building isn't possible, tile by tile. Regions of the map that look alike share a template with their obstacles. Only
-/// the circle test may run on other threads.
-/// </summary>
+/// <summary>The areas where building isn't possible, region by region. Regions with the same template have the same obstacles.</summary>
 public sealed class MapLocalObstacleManager
 {
     const int TreeDepth = 4;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Loads all resources of the engine by their path. Returns null if a resource is missing.</summary>
+/// <summary>Loads the engine's resources by their path. Returns null if a resource is missing.</summary>
 public interface IMapResourceMgr
 {
     bool Exists(string assetPath);

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Skeln.Map;
 
-/// <summary>Reads the map's settings files. Returns the default if a key is missing, and throws if a value can't be converted.</summary>
+/// <summary>Reads the map's settings files. Returns the default for missing keys, and throws for invalid numbers and booleans.</summary>
 public static class JsonHelper
 {
     /// <exception cref="FormatException">The text isn't a JSON object.</exception>

@@ -33,7 +33,7 @@ public sealed class MapConfig(IReadOnlyDictionary<string, object?> json, IMapRes
     public float obstacleGridSize { get; } = ReadFloat(json, "obstacle_grid_size", 0);
     public bool showDiziFunction { get; } = ReadBoolean(json, "show_dizi_function", false);
 
-    /// <summary>File names in the config folder, without extension. The map starts with the first.</summary>
+    /// <summary>File names in the config folder, without extension. The first is initially active.</summary>
     public List<string>? cameraSettingFilePaths { get; } = ReadStringList(json, "camera_settings");
 
     public bool enableCameraCollision { get; } = ReadBoolean(json, "enable_camera_collision", true);
@@ -78,7 +78,7 @@ public sealed class MapConfig(IReadOnlyDictionary<string, object?> json, IMapRes
     public bool enableResizeMap { get; } = ReadBoolean(json, "enable_resize_map", false);
 
     /// <summary>Null if the file is missing.</summary>
-    /// <exception cref="FormatException">A required key is missing, or a value has the wrong type.</exception>
+    /// <exception cref="FormatException">The file isn't a JSON object, a required key is missing, or a value is invalid.</exception>
     public static MapConfig? CreateFromFile(string configFilePath, IMapResourceMgr resourceManager, IMapTouchManager touchManager)
     {
         byte[]? bytes = resourceManager.LoadTextBytes(configFilePath);

@@ -26,7 +26,7 @@ public static partial class MapCoreDef
     public const string RIVER_TEMPLATE_MANIFEST_FILE_NAME = "river_templates_manifest.bytes";
     public const string RUNTIME_REGION_COLOR_LAYER_DATA = "regionColorLayerData.bytes";
 
-    // Layers, as they are named in the map's file.
+    // Layers.
     public const string MAP_LAYER_NODE_GROUND = "LayerGround";
     public const string MAP_LAYER_NODE_FRONT = "LayerFront";
     public const string MAP_LAYER_NODE_DYNAMIC = "LayerDynamicObject";

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Gives all classes access to the engine's settings. They are zero, false or empty until <see cref="Init"/> is called.</summary>
+/// <summary>Gives access to the engine's settings. They are zero, false, empty or null before the initialization.</summary>
 public static class MapModule
 {
     public static MapConfig? mapConfig { get; private set; }

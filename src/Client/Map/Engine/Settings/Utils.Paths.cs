@@ -41,7 +41,10 @@ public static partial class Utils
         return includeExtension ? $"{name}.{GetExtension(path)}" : name;
     }
 
-    /// <summary>Returns the level at the end of a template's file name, as in "oak_lod2", or -1 if there is none.</summary>
+    /// <summary>
+    /// Returns the level at the end of a template's file name, as in "oak_lod2". Returns -1 if there is none, or if the path contains
+    /// another "_lod" before it.
+    /// </summary>
     public static int GetTemplateNameLOD(string templatePath)
     {
         int lod = templatePath.IndexOf(MapCoreDef.MAP_TEMPLATE_LOD_PREFIX, StringComparison.Ordinal);

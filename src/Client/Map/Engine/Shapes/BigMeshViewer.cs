@@ -12,7 +12,7 @@ public sealed class BigMeshViewer
     public Mesh? mesh => meshObject.Alive?.Get<MeshRenderer>().Mesh;
     public bool active { get => meshObject.Alive is { Active: true }; set => meshObject.Alive?.Active = value; }
 
-    /// <summary>Assigns the mesh to a renderer, in parts that are small enough for every graphics card and share one material.</summary>
+    /// <summary>Assigns the mesh to a renderer, in parts that share one material.</summary>
     public static void Fill(MeshRenderer renderer, Mesh mesh, ReadOnlySpan<int> indices, Material material)
     {
         int parts = 0;

@@ -12,7 +12,7 @@ public static class ConvexHullBuilder
     public static List<Vector3> CreateSceneObject2DConvexHullInXZPlane(IEnumerable<SceneObject> objects, bool worldSpace) =>
         Create2DConvexHullInXZPlane([.. objects.SelectMany(item => CalculateVertices(item, worldSpace))]);
 
-    /// <summary>Returns the corners of all meshes and pictures of an object, projected onto the ground.</summary>
+    /// <summary>Returns the corners of an object's meshes and pictures, projected onto the ground.</summary>
     public static List<Vector3> CalculateVertices(SceneObject item, bool worldSpace)
     {
         List<Vector3> corners = [];
@@ -40,7 +40,7 @@ public static class ConvexHullBuilder
         return corners;
     }
 
-    /// <summary>Starts with the leftmost corner. One or two points are returned unchanged.</summary>
+    /// <summary>Starts with the leftmost corner. With fewer than three different points, returns these.</summary>
     public static List<Vector3> Create2DConvexHullInXZPlane(List<Vector3> vertices)
     {
         List<Vector3> points = [];

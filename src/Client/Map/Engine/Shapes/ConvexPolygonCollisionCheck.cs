@@ -3,7 +3,7 @@ namespace Skeln.Map;
 /// <summary>Checks whether convex polygons on the ground overlap. Polygons that only touch count as overlapping.</summary>
 public static class ConvexPolygonCollisionCheck
 {
-    /// <summary>Exact for rectangles. Other shapes may count as overlapping although they are slightly apart.</summary>
+    /// <summary>Exact for rectangles. Other shapes may count as overlapping although there is a gap. True if a polygon is null.</summary>
     public static bool ConvexPolygonHit2D(IReadOnlyList<Vector3>? obb0, IReadOnlyList<Vector3>? obb1)
     {
         if (obb0 == null || obb1 == null) return true;

@@ -1,12 +1,12 @@
 namespace Skeln.Map;
 
-/// <summary>Draws shapes for a single frame, for map developers.</summary>
+/// <summary>Draws shapes for a single frame, for developers.</summary>
 public static class CustomGizmos
 {
     const int CircleSegments = 16;
 
     /// <summary>A circle of radius 1 on the ground.</summary>
-    static readonly Vector3[] circleMesh = CreateCircleMesh();
+    static readonly Vector3[] circlePoints = CreateCircleMesh();
 
     /// <summary>The last point is the same as the first.</summary>
     public static Vector3[] CreateCircleMesh()
@@ -35,13 +35,12 @@ public static class CustomGizmos
         void AddRing(Func<Vector3, Vector3> turn)
         {
             var line = new SceneObject("Ring", shape).Add<LineRenderer>();
-            line.Points = Array.ConvertAll(circleMesh, point => center + radius * turn(point));
+            line.Points = Array.ConvertAll(circlePoints, point => center + radius * turn(point));
             line.Width = width;
             line.Color = color;
         }
     }
 
-    /// <summary>Also works without a map.</summary>
     public static void DrawLine(Vector3[] points, Color color, float width)
     {
         var shape = new SceneObject("Line");

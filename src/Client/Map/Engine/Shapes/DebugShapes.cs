@@ -67,7 +67,7 @@ public sealed class DrawBounds : WireBox
     protected override Color BoxColor => color;
 }
 
-/// <summary>Shows a fixed box in world coordinates.</summary>
+/// <summary>Shows a box in world coordinates.</summary>
 public sealed class DrawRegion : WireBox
 {
     Bounds box;

@@ -12,7 +12,7 @@ public static class GizmosTools
     /// <param name="direction">The direction of the sector's centre line.</param>
     /// <param name="angle">In whole degrees; 360 for a ring.</param>
     /// <param name="axis">The axis perpendicular to the sector; null for the vertical axis.</param>
-    /// <returns>The points of the arc.</returns>
+    /// <returns>The points of the arc; below ten degrees, only its end.</returns>
     public static List<Vector3> DrawWireSemicircle(Vector3 origin, Vector3 direction, float radius, int angle, Vector3? axis = null)
     {
         var arc = ArcOf(direction * radius, angle, axis ?? Vector3.UnitY).ConvertAll(offset => origin + offset);
@@ -38,7 +38,7 @@ public static class GizmosTools
         };
     }
 
-    /// <summary>Returns the points of an arc. The first one is repeated, so that there is always an edge.</summary>
+    /// <summary>Returns the points of an arc. From ten degrees on, the first one is repeated.</summary>
     static List<Vector3> ArcOf(Vector3 middle, int angle, Vector3 axis)
     {
         int half = angle / 2;
@@ -49,7 +49,7 @@ public static class GizmosTools
     }
 }
 
-/// <summary>Shows a sector around its object, and places other objects on the arc and in front of it.</summary>
+/// <summary>Shows a sector around its object, and places other objects on the arc and in a given direction.</summary>
 public sealed class GizmosToolsMono : Component
 {
     public Vector3 direction = Vector3.UnitZ;
@@ -64,7 +64,7 @@ public sealed class GizmosToolsMono : Component
     /// <summary>Objects that exceed the number of points are hidden.</summary>
     public List<SceneObject> pointsObj = [];
 
-    /// <summary>An object to place in front of this one.</summary>
+    /// <summary>An object to place at <see cref="angle1"/> and <see cref="distance"/>.</summary>
     public Transform? target;
 
     /// <summary>The angle between the forward direction and the target, in degrees.</summary>

@@ -1,6 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>Checks which sides of an object on a grid are inside a view.</summary>
+/// <summary>
+/// Checks from which side an object on a grid extends into a view: from the left if its right edge is in view, and so on. The top is the
+/// side with the smaller y.
+/// </summary>
 public static class GridObjectIntersectionTest
 {
     public static bool LeftCondition(Rect2D tiles, Rect2D view) => IsInRange(tiles.maxX, view.minX, view.maxX) && RowsOverlap(tiles, view);
@@ -16,7 +19,10 @@ public static class GridObjectIntersectionTest
     static bool ColumnsOverlap(Rect2D a, Rect2D b) => a.minX <= b.maxX && a.maxX >= b.minX;
 }
 
-/// <summary>Checks which sides of an object on the ground are inside a view, or outside by no more than the tolerance.</summary>
+/// <summary>
+/// The same checks as <see cref="GridObjectIntersectionTest"/> for objects on the ground. Edges that are out of view by no more than the
+/// tolerance count as visible.
+/// </summary>
 public static class QuadTreeIntersectionTest
 {
     public static bool IntersectCondition(Rect model, Rect view, float tolerance = 0) =>

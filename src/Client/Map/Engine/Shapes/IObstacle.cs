@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>An obstacle on the map. It has an outline for each <see cref="TemplateOutlineType"/>.</summary>
+/// <summary>An obstacle on the map. It can have an outline for each <see cref="TemplateOutlineType"/>.</summary>
 public interface IObstacle
 {
     bool IsSimplePolygon(TemplateOutlineType type);

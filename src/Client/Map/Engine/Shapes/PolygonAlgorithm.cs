@@ -3,8 +3,8 @@ using Clipper2Lib;
 namespace Skeln.Map;
 
 /// <summary>
-/// Combines, clips and expands polygons on the ground. Calculates with integers, <see cref="Utils.gScaleFactor"/> per unit. A result
-/// consists of a list of outer contours ("none holes") and a list of the holes in them.
+/// Combines, clips and expands polygons on the ground. Calculates with integers, <see cref="Utils.gScaleFactor"/> per unit. Outer contours
+/// are called "none holes".
 /// </summary>
 public static class PolygonAlgorithm
 {

@@ -9,7 +9,7 @@ public sealed class PolygonObjectData : MapObjectData, IObstacle
     readonly OutlineData[] outlines;
     readonly bool isExtendable;
 
-    /// <param name="displayRadius">The size of the marks at the corners.</param>
+    /// <param name="displayRadius">Half the width of the marks at the corners.</param>
     /// <param name="checkWindingOrder">Whether to reverse outlines that aren't clockwise.</param>
     public PolygonObjectData(int id, OutlineData?[] outlines, float displayRadius, bool isExtendable, bool checkWindingOrder)
         : base(id, ObjectFlag.kAddToObjectList)
@@ -35,7 +35,7 @@ public sealed class PolygonObjectData : MapObjectData, IObstacle
     public Color activeColor => overridenColor ?? color;
     SceneObject? IObstacle.sceneObject => null;
 
-    /// <summary>The map editor may change this list, but must then call <see cref="PolygonObjectLayerView.UpdateView"/>.</summary>
+    /// <summary>After changes to this list, call <see cref="PolygonObjectLayerView.UpdateView"/>.</summary>
     public List<Vector3> GetOutlineVertices(TemplateOutlineType type) => outlines[(int)type].outline;
 
     public Vector3[] GetWorldSpaceOutlineVertices(TemplateOutlineType type) => [.. GetOutlineVertices(type)];

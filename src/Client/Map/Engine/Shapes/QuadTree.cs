@@ -1,8 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>
-/// Finds items on the ground quickly. Each one is stored in the smallest square that fully contains it, so only a few must be checked.
-/// </summary>
+/// <summary>Finds items on the ground without checking all of them.</summary>
 public sealed class QuadTree<T>(Rect area, int maxDepth)
 {
     readonly QuadTreeNode root = new(area, 0);

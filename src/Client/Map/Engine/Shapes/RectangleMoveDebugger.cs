@@ -1,8 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>
-/// Shows the areas that a moving view leaves (red) and enters (green). This is where the map's layers hide and show objects.
-/// </summary>
+/// <summary>Shows the areas that a moving view leaves (red) and enters (green).</summary>
 public sealed class RectangleMoveDebugger : Component
 {
     const float Size = 10;
@@ -16,7 +14,7 @@ public sealed class RectangleMoveDebugger : Component
     Rect view;
     Rect last;
 
-    /// <summary>The first call creates a view at this position, later calls move it there.</summary>
+    /// <summary>Moves the view to this position, or creates it there.</summary>
     /// <param name="corner">The corner with the smallest x and z.</param>
     public static RectangleMoveDebugger CreateTestCase(Vector3 corner)
     {

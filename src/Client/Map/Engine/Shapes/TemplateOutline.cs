@@ -17,7 +17,9 @@ public sealed class OutlineData(List<Vector3> vertices)
     }
 }
 
-/// <summary>The area that an object on the map keeps free, with one outline for troops and one for buildings.</summary>
+/// <summary>
+/// The area that an object on the map covers, with one outline for navigation and one for construction. The game only displays them.
+/// </summary>
 public sealed class TemplateOutline : Component, IObstacle
 {
     const float DefaultRadius = 2.5f;
@@ -35,7 +37,7 @@ public sealed class TemplateOutline : Component, IObstacle
 
     public Vector3 offset { get; set; }
 
-    /// <summary>Creates missing outlines from the convex hull of everything that the object shows.</summary>
+    /// <summary>Creates missing outlines from the convex hull of the object's meshes and pictures.</summary>
     public void Init()
     {
         foreach (var type in Enum.GetValues<TemplateOutlineType>())
@@ -128,9 +130,9 @@ public sealed class TemplateOutline : Component, IObstacle
 /// <summary>The two types of outlines.</summary>
 public enum TemplateOutlineType
 {
-    /// <summary>Troops walk around this outline.</summary>
+    /// <summary>To be left out of a navigation mesh. The game's own meshes are built without these outlines.</summary>
     NavMeshObstacle,
 
-    /// <summary>Nothing can be built inside this outline.</summary>
+    /// <summary>To be kept free of buildings.</summary>
     ObjectPlacementObstacle,
 }

@@ -92,7 +92,6 @@ public sealed class TriangleQuadTree
         corners = [];
     }
 
-    /// <summary>Returns a new list each time, because several threads may call this at the same time.</summary>
     List<TriangleIndices> Near(Rect area)
     {
         List<TriangleIndices> near = [];

@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Adds corners to a triangulated area until no triangle is larger or sharper than allowed. Outlines don't get new corners, so a triangle
-/// on a long edge may stay sharp.
+/// Adds corners inside a triangulated area to avoid large and sharp triangles. Outlines don't get new corners, so a triangle on a long
+/// edge may stay sharp.
 /// </summary>
 sealed class TriangleRefiner
 {

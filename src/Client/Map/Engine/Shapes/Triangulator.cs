@@ -5,10 +5,10 @@ namespace Skeln.Map;
 /// <summary>Triangulates polygons. The triangles are clockwise when seen from above.</summary>
 public static class Triangulator
 {
-    /// <summary>Corners are rounded to this many steps per unit, so that those at the same position are merged.</summary>
+    /// <summary>Corners are rounded towards 0, to this many steps per unit, so that those at the same position are merged.</summary>
     const float Grain = 1000;
 
-    /// <summary>Triangulates outer contours with holes. They may touch, but not cross. Without contours, both results are null.</summary>
+    /// <summary>Triangulates outer contours with holes. They mustn't cross. Both results are null without contours or on failure.</summary>
     public static void Delaunay(
         List<List<Vector3>> noneHoles, List<List<Vector3>> holes, out Vector3[]? meshVertices, out int[]? meshIndices)
     {
@@ -24,7 +24,7 @@ public static class Triangulator
         Delaunay(outlines, out meshVertices, out meshIndices);
     }
 
-    /// <summary>Triangulates contours, and adds corners inside them until no triangle is too sharp or too large.</summary>
+    /// <summary>Triangulates contours, and adds corners inside them to avoid sharp and large triangles.</summary>
     /// <param name="minimumAngle">In degrees, at most 30.</param>
     public static void Delaunay(
         List<List<Vector3>> noneHoles, List<List<Vector3>> holes, float minimumAngle, float maximumArea,

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Shows rectangles on the ground, such as views. Other code adds them by name and keeps them up to date.</summary>
+/// <summary>Shows the rectangles in <see cref="ViewRects"/> on the ground.</summary>
 public sealed class ViewRectDebug : Component
 {
     /// <summary>The most recently created component.</summary>

@@ -22,7 +22,7 @@ public sealed class LodScale : Component
         }
     } = 1;
 
-    /// <summary>Size on the ground of a pixel at the design resolution, in the middle of the screen.</summary>
+    /// <summary>Size on the land of a pixel at the design resolution, in the middle of the screen.</summary>
     public static float UnitsPerPixel(float cameraHeight) => cameraHeight * UnitsPerPixelAndHeight;
 
     public float GetScale(float height)

@@ -12,7 +12,7 @@ public sealed class MapCloudManager : Component
     const float SheetHeight = 2;
     const int MaskPixels = 512;
 
-    /// <summary>Camera heights between which the clouds fade in. Cities and troops are handled below them.</summary>
+    /// <summary>Camera heights between which the clouds fade in.</summary>
     const float FadeInHeight = 300, FullHeight = 400;
 
     static readonly ShaderKey cloudMask = "_CloudMask";
@@ -26,10 +26,10 @@ public sealed class MapCloudManager : Component
     /// <summary>Number of times that the edges of the mask are blurred.</summary>
     public int EdgeBlurCount = 1;
 
-    /// <summary>Radius of each blur, in units.</summary>
+    /// <summary>Distance between the samples of each blur, in units.</summary>
     public float EdgeBlurScale = 2;
 
-    /// <summary>The layers of the objects that define the mask. The map's camera doesn't render them.</summary>
+    /// <summary>The layers of the objects that define the mask.</summary>
     public int maskLayers = 1 << Layers.Number("cloud mask");
 
     /// <summary>The layer of clouds, with a width of one unit.</summary>
@@ -102,7 +102,7 @@ public sealed class MapCloudManager : Component
         Transform.Position = place;
         maskCamera.HalfHeight = half;
         isMaskDrawn = false;
-        UpdateFog();
+        ApplyMask();
     }
 
     /// <summary>
@@ -122,7 +122,7 @@ public sealed class MapCloudManager : Component
     }
 
     /// <summary>Passes the mask and its position to the shaders of the clouds.</summary>
-    void UpdateFog()
+    void ApplyMask()
     {
         Shader.Global.Set(cloudMask, maskCamera.Target);
         Shader.Global.Set(cloudCenterX, Transform.Position.X);

@@ -6,7 +6,7 @@ public sealed class WaterClouds : Component
     /// <summary>Width of the area at the map's border where the clouds thin out, in squares.</summary>
     const float FadeSquares = 7;
 
-    /// <summary>From this density, clouds cover the whole square.</summary>
+    /// <summary>Above this density, clouds cover the whole square.</summary>
     const byte Closed = 220;
 
     const int GridSize = LandSource.CloudGridSize;
@@ -82,7 +82,7 @@ public sealed class WaterClouds : Component
         part.SortingOrder = int.MinValue + 1; // Above the land, but below everything that stands on it.
     }
 
-    /// <summary>Whether a square is drawn without the mask, which is slow without a graphics card.</summary>
+    /// <summary>Whether a square is drawn without the mask. The mask is slow without a graphics card.</summary>
     static bool IsMiddle(byte[] banks, int x, int z) => banks[z * GridSize + x] > Closed;
 
     /// <summary>Whether a square is drawn with the mask. Includes neighbouring squares that discs and their shadows extend into.</summary>

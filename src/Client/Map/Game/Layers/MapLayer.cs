@@ -24,10 +24,10 @@ public abstract class MapLayer
         set => layerNode.Alive?.Active = value;
     }
 
-    /// <summary>True when the view has changed since the last update.</summary>
+    /// <summary>Set when the view changes. Cleared by layers that have reacted to it.</summary>
     public virtual bool DirtyFlag { get; set; }
 
-    /// <summary>Called for each new map, after the engine has created its own layers.</summary>
+    /// <summary>Called by <see cref="MapMgr.LoadMap"/>, after the engine has created its own layers.</summary>
     public virtual bool Load()
     {
         DirtyFlag = true;
@@ -38,13 +38,13 @@ public abstract class MapLayer
     public virtual void SetLookAtPosition(Vector3 pos) => DirtyFlag = true;
     public virtual void SetZoom(float v) => DirtyFlag = true;
 
-    /// <summary>-1 for a layer without levels.</summary>
+    /// <summary>-1 if there is none.</summary>
     public virtual int GetCurrentLOD() => -1;
 
     public virtual void Update() { }
     public virtual void OnCurrentMapChange() { }
 
-    /// <summary>Called when an object has appeared within that circle, so that decorations can be hidden there.</summary>
+    /// <summary>Called to hide the decorations under an object.</summary>
     public virtual void OnShowNPC(long npcId, Vector3 center, float radius) { }
 
     public virtual void OnHideNPC(long npcId) { }

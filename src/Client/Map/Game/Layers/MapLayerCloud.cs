@@ -6,14 +6,14 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapLayer(name, layerRootNode)
 {
-    const float ENABLE_LAYER_ZOOM_MIN = 1.5f, ENABLE_LAYER_ZOOM_MAX = 5;
+    const float MinCloudZoom = 1.5f, MaxZoom = 5;
     const float ShadowHeight = 1;
 
     /// <summary>Minimum and maximum time between two clouds, in seconds.</summary>
     static readonly Vector2 createDelta = new(1, 2);
 
     /// <summary>Minimum and maximum distance of clouds from the camera's near plane.</summary>
-    static readonly Vector2 cloudClampDistance = new(20, 40);
+    static readonly Vector2 cloudDistance = new(20, 40);
 
     readonly List<MapCloud> clouds = [];
 
@@ -22,7 +22,7 @@ public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapL
 
     public override int GetCurrentLOD() => 0;
 
-    public override void SetZoom(float v) => LayerEnable = v < ENABLE_LAYER_ZOOM_MAX;
+    public override void SetZoom(float v) => LayerEnable = v < MaxZoom;
 
     public override void SetLookAtPosition(Vector3 pos) { }
 
@@ -38,7 +38,7 @@ public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapL
         if (clouds.Count == 0) CreateClouds();
         if (clouds.Find(static cloud => cloud.IsEnded).Alive is not { } cloud) return;
 
-        bool isShadow = MapMgr.GetZoom() < ENABLE_LAYER_ZOOM_MIN;
+        bool isShadow = MapMgr.GetZoom() < MinCloudZoom;
         cloud.Transform.LocalPosition = isShadow ? RandomGroundPosition() : RandomPositionNearCamera();
         cloud.Begin(isShadow);
     }
@@ -81,7 +81,7 @@ public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapL
     static Vector3 RandomPositionNearCamera()
     {
         var camera = MapMgr.MapCamera!;
-        float depth = camera.Near + MapCloud.Between(cloudClampDistance);
+        float depth = camera.Near + MapCloud.Between(cloudDistance);
         return camera.ViewToWorld(new(Dice.Between(0f, 1f), Dice.Between(0f, 1f), depth));
     }
 }

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Objects that the game places on the map at runtime.</summary>
+/// <summary>Objects that can be added and removed at runtime.</summary>
 public sealed class MapLayerDynamicObject(string name, SceneObject layerRootNode) : MapLayerProxy(name, layerRootNode)
 {
     protected override MapLayerBase? EngineLayer => Objects;

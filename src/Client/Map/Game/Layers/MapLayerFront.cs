@@ -10,7 +10,7 @@ public sealed class MapLayerFront(string name, SceneObject layerRootNode) : MapL
     public override void OnShowNPC(long npcId, Vector3 center, float radius) => Front?.OnShowNPC(npcId, center, radius);
     public override void OnHideNPC(long npcId) => Front?.OnHideNPC(npcId);
 
-    /// <summary>Shows or hides the areas where building is blocked, on the visible tiles.</summary>
+    /// <summary>Shows the areas where building is blocked on the tiles currently in view, or hides them again.</summary>
     public void ShowObstacle(bool visible) => Front?.ShowObstacles(visible);
 }
 

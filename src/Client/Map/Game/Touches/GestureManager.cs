@@ -8,7 +8,7 @@ namespace Skeln;
 /// </summary>
 public static class GestureManager
 {
-    /// <summary>In order of priority, with the most specific gestures first.</summary>
+    /// <summary>In order of priority.</summary>
     static readonly GestureGroup[] gestureGroups =
         [new(new OneFingerTapGesture()), new(new LongTapGesture()), new(new DoubleClickGesture()), new(new DragGesture())];
 
@@ -39,7 +39,7 @@ public static class GestureManager
         {
             if (gesture.state != GestureState.Ending && !Recognise(touches)) return false;
 
-            // Callbacks can add or remove listeners. New ones are called from the next frame on.
+            // Callbacks can add or remove listeners.
             int initialCount = Callbacks.Count;
             for (int i = 0; i < initialCount && i < Callbacks.Count; i++) Callbacks[i](gesture);
 
@@ -56,7 +56,7 @@ public static class GestureManager
                 return true;
             }
 
-            // Listeners are notified of the end in the next frame.
+            // Listeners are notified of the end in a later frame.
             gesture.state = gesture.state == GestureState.Running ? GestureState.Ending : GestureState.Invalid;
             return false;
         }

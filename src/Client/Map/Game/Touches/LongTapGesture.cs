@@ -17,7 +17,7 @@ public sealed class LongTapGesture : Gesture
 
     public Vector3 worldPosition { get; private set; }
 
-    /// <summary>Whether the press has turned into a drag or pinch, which means that it doesn't select anything.</summary>
+    /// <summary>Whether the press has turned into a drag, or another finger has joined.</summary>
     public bool IsInterrupted { get; private set; }
 
     public override bool Update(IReadOnlyList<IMapTouch> touches)
@@ -37,7 +37,7 @@ public sealed class LongTapGesture : Gesture
 
         IsInterrupted |= DragGesture.HasBegun(position, touch.position);
 
-        // If frames were skipped, another gesture has handled this press.
+        // If frames were skipped, another gesture may have handled this press.
         bool isTaken = Clock.Frame > lastFrame + 1;
         bool isTooLong = secondsHeld >= LONG_TAP_END_TIME;
         over |= IsInterrupted || isTaken || isTooLong || touch.state != MapTouchState.Touching;

@@ -39,7 +39,7 @@ public sealed class OneFingerTapGesture : Gesture
         return false;
     }
 
-    /// <summary>Whether the touch has moved too far for a tap. On large screens, fingers may move further than a mouse.</summary>
+    /// <summary>Whether the touch has moved too far for a tap. Fingers may move further than a mouse.</summary>
     bool IsFar(IMapTouch touch)
     {
         bool isSmallForFinger = Input.IsFinger && !UIInput.IsDrag(pressedPosition, touch.position);

@@ -8,17 +8,17 @@ public static class TouchManager
     /// <summary>Objects at the position being checked, from top to bottom.</summary>
     static readonly List<SceneObject> hits = [];
 
-    static readonly int uiLayerMask = Layers.Number("UI");
+    static readonly int uiLayer = Layers.Number("UI");
     static ITouchManagerImpl? source;
 
-    /// <summary>0 without a source, and while the map isn't visible, because touches next to a page don't belong to the map then.</summary>
+    /// <summary>0 without a source, and while the map isn't visible.</summary>
     public static int touchCount => IsMapVisible ? source?.touchCount ?? 0 : 0;
 
     public static int deviceTouchCount => source?.deviceTouchCount ?? 0;
 
     /// <summary>
-    /// Whether the scroll keys currently control the map. This is the case where the map could be dragged with the mouse, over UI elements
-    /// that stand on the land, such as the commands of a line-up, and over the buttons of the main screen.
+    /// Whether the scroll keys currently control the map. While a window is open, they only do so where the map could be dragged with the
+    /// mouse, and over UI elements that stand on the land, such as the commands of a line-up.
     /// </summary>
     public static bool AcceptsScrollKeys
     {
@@ -95,7 +95,7 @@ public static class TouchManager
 
     static bool IsWorldSpaceUI(SceneObject? top) => top.Alive?.FindAbove<Canvas>()?.SortingLayer == CustomSortingLayer.SceneEffect;
 
-    static bool IsUI(SceneObject? top) => top != null && (top.IsRect || top.Layer == uiLayerMask);
+    static bool IsUI(SceneObject? top) => top != null && (top.IsRect || top.Layer == uiLayer);
 
     static SkelnUIMaskLayer? MaskOf(SceneObject? top) =>
         IsUI(top) ? top!.Find<SkelnUIMaskLayer>() : top.Alive?.FindAbove<SkelnUIMaskLayer>();

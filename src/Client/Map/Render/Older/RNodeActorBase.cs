@@ -4,7 +4,7 @@ namespace Render;
 
 /// <summary>
 /// An object on the map that consists of a single actor and is created from named values: "ID", "EntityID", "IsPlayerSelf" and "ZoomValue".
-/// Derived classes add its event handlers and behaviour. Calls that need an actor are only logged while there is none.
+/// Derived classes can add event handlers and behaviour.
 /// </summary>
 public class RNodeActorBase
 {

@@ -28,7 +28,8 @@ public static class FormationMgr
     static Dictionary<string, FormationAsset> formations = [];
 
     /// <summary>
-    /// Replaces all formations. Throws an exception if a file is missing or a name is used twice; formations loaded before that are kept.
+    /// Replaces all formations. Throws an exception if a file is missing or a name is used twice; then only the formations before it are
+    /// available.
     /// </summary>
     public static void Init(IEnumerable<string> paths)
     {
@@ -43,7 +44,7 @@ public static class FormationMgr
     public static FormationAsset? GetFormation(string name) => formations.GetValueOrDefault(name);
 }
 
-/// <summary>Stores the formation of its object's group.</summary>
+/// <summary>Stores the formation of an army.</summary>
 public class FormationController : Component
 {
     public FormationAsset? Formation { get; private set; }
@@ -58,7 +59,7 @@ public class FormationController : Component
         BuildFormation();
     }
 
-    /// <summary>Called when the formation has changed. Subclasses can move their units here.</summary>
+    /// <summary>Subclasses can move their units here.</summary>
     protected virtual void BuildFormation() { }
 }
 

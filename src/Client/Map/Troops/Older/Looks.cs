@@ -38,7 +38,7 @@ public sealed class MeshMaterialGroup : Component
 {
     public List<Material> materials = [];
 
-    /// <summary>A number that none of them has changes nothing.</summary>
+    /// <summary>Index of the current material. Invalid values are ignored.</summary>
     public int MaterialIndex
     {
         get;

@@ -25,8 +25,8 @@ public enum CameraActionType
 }
 
 /// <summary>
-/// One way of moving the camera. All actions are updated once per frame, in order. While an action is enabled, it sets the camera's next
-/// position, starting from the result of the actions before it.
+/// One way of moving the camera. The actions are updated once per frame, in order. Each receives the position that the actions before it
+/// have produced, and replaces it while it is enabled.
 /// </summary>
 public abstract class CameraAction(CameraActionType updateOrder)
 {
@@ -36,7 +36,7 @@ public abstract class CameraAction(CameraActionType updateOrder)
 
     public CameraActionType updateOrder { get; set; } = updateOrder;
 
-    /// <summary>Whether the map is notified of the movement.</summary>
+    /// <summary>If no enabled action has this set, the rig stays where it is.</summary>
     public bool affectViewCenter { get; set; } = true;
 
     /// <summary>The axes that the action needs. It is finished when an earlier action owns one of them.</summary>
@@ -51,7 +51,7 @@ public abstract class CameraAction(CameraActionType updateOrder)
     /// <summary>Skips all later actions for one update.</summary>
     public bool blockOtherActions { get; set; }
 
-    /// <summary>Called with the type of a later action that has taken over the camera.</summary>
+    /// <summary>Called in each update in which a later action is enabled as well, with the type of the first such action.</summary>
     public Action<CameraActionType>? interrupedCallback { get; set; }
 
     public Action? finishedCallback { get; set; }

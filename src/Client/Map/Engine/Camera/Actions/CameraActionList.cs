@@ -44,10 +44,10 @@ sealed class CameraActionList
         actions.Clear();
     }
 
-    /// <summary>Runs one update. Returns false if nothing moved.</summary>
+    /// <summary>Runs one update. Returns whether any action was enabled.</summary>
     public bool Run(ref Vector3 position, out bool affectViewCenter)
     {
-        CameraAction? leader = null;
+        CameraAction? lastEnabled = null;
         var owned = CameraMoveAxis.None;
         affectViewCenter = false;
 
@@ -60,8 +60,8 @@ sealed class CameraActionList
 
             if (action.enabled)
             {
-                leader?.OnInterrupted(action.updateOrder);
-                leader = action;
+                lastEnabled?.OnInterrupted(action.updateOrder);
+                lastEnabled = action;
                 position = action.GetTargetPosition();
                 owned |= action.ownAxis;
                 affectViewCenter |= action.affectViewCenter;
@@ -76,7 +76,7 @@ sealed class CameraActionList
             break;
         }
 
-        return leader != null;
+        return lastEnabled != null;
     }
 
     void EndConflictingActions(int index, CameraMoveAxis owned)

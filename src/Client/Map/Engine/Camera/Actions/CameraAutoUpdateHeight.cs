@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>The camera's location, which determines its minimum height.</summary>
+/// <summary>The camera's location relative to a city, which determines its minimum height.</summary>
 public enum CameraAutoUpdateState { InCityRange, InTransitionRange, InWorld }
 
-/// <summary>Sets the minimum height of the camera. The cities report their values again every frame.</summary>
+/// <summary>Sets the minimum height of the camera. What the cities report only counts for one update.</summary>
 public sealed class CameraAutoUpdateHeight : CameraAction
 {
     Vector3 currentCameraPos;

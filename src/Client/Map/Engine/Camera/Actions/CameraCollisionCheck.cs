@@ -11,10 +11,10 @@ public sealed class CameraCollisionCheck : CameraAction
     /// <summary>In seconds.</summary>
     const float SmoothTime = .7f;
 
-    /// <summary>How far back along the line of sight the search for mountains begins.</summary>
+    /// <summary>The search for mountains begins this far from the ground in the centre of the view, along the line of sight.</summary>
     const float LookBehind = 500;
 
-    /// <summary>How far the search continues beyond the near plane and <see cref="SkipDistance"/>.</summary>
+    /// <summary>The search continues at least this far beyond the near plane and <see cref="SkipDistance"/>.</summary>
     const float LookAhead = 2;
 
     /// <summary>
@@ -73,16 +73,17 @@ public sealed class CameraCollisionCheck : CameraAction
     }
 
     /// <summary>
-    /// Checks whether a mountain lies between two planes of the size of the camera's near plane, and how far it is from the first.
+    /// Checks whether a mountain is between a rectangle at the first position and the near plane of the camera at the second one, which has
+    /// the same size. Only checks along the lines between their corners. Also returns the mountain's distance from the rectangle.
     /// </summary>
     public bool CheckCameraClipPlane(Camera camera, Vector3 from, Vector3 to, out float closestDistance)
     {
         closestDistance = float.MaxValue;
-        float height = camera.Near * camera.HalfView.Y;
-        float width = height * camera.Aspect;
+        float halfHeight = camera.Near * camera.HalfView.Y;
+        float halfWidth = halfHeight * camera.Aspect;
         foreach (var corner in (ReadOnlySpan<Vector2>)[new(-1, 1), new(1, 1), new(-1, -1), new(1, -1)])
         {
-            var offset = camera.Transform.Right * (corner.X * width) + camera.Transform.Up * (corner.Y * height);
+            var offset = camera.Transform.Right * (corner.X * halfWidth) + camera.Transform.Up * (corner.Y * halfHeight);
             var delta = to + camera.Transform.Forward * camera.Near - from;
             if (Physics.Cast(new(from + offset, delta), out var hit, delta.Length(), cameraColliderLayer))
                 closestDistance = MathF.Min(closestDistance, hit.Distance);

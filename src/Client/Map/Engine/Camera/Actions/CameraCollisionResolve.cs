@@ -17,7 +17,7 @@ public sealed class CameraCollisionResolve : CameraAction
     bool checkCollision = true;
 
     /// <param name="triggerLength">How far to check for a slope in each direction.</param>
-    /// <param name="maxCheckHeight">Above this height, there is nothing to collide with.</param>
+    /// <param name="maxCheckHeight">Above this height, collisions aren't checked.</param>
     public CameraCollisionResolve(CameraActionType updateOrder, float colliderRadius, float triggerLength, float maxCheckHeight)
         : base(updateOrder)
     {
@@ -48,7 +48,7 @@ public sealed class CameraCollisionResolve : CameraAction
             return;
         }
 
-        // The camera doesn't go down while it touches a mountain.
+        // While the camera touches a mountain, it ignores movements that would lower it.
         if (move.Y < 0 && isTouching)
         {
             targetPosition = start;

@@ -8,7 +8,7 @@ public sealed class CameraCurveZoom(CameraActionType updateOrder) : CameraAction
     Curve angleCurve = new();
     Action? onReachTarget;
 
-    /// <summary>Does nothing while another zoom is in progress.</summary>
+    /// <summary>Does nothing while this action is already running.</summary>
     /// <param name="targetAngle">The angle at which the camera looks down at the end, in degrees.</param>
     public void StartZooming(float zDistance, float targetHeight, float targetAngle, float duration, Action? onReachTarget)
     {

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Lets the player drag the map with one finger, or throw it. If the map is dragged too far, it springs back.</summary>
+/// <summary>Lets the player drag the map with one finger, or throw it.</summary>
 public sealed class CameraDrag : CameraAction
 {
     public enum CameraState { Invalid, Dragging, MovingByInertia, SlowMovement, BouncingBack }
@@ -8,7 +8,7 @@ public sealed class CameraDrag : CameraAction
     /// <summary>In seconds. Only movements within this time before the finger is lifted count towards a throw.</summary>
     const float FlingWindow = .1f;
 
-    /// <summary>The minimum speed for a throw, in pixels per second.</summary>
+    /// <summary>In pixels per second. Slower movements don't count towards a throw.</summary>
     const float MinFlingSpeed = 150;
 
     readonly float inertiaDuration, slowTime;
@@ -18,7 +18,7 @@ public sealed class CameraDrag : CameraAction
     CameraState cameraState;
     Vector3 targetPosition;
 
-    // State while a finger drags.
+    // The current or last drag.
     bool canDrag;
     Vector2 lastScreenPos;
     Vector3 touchStartWorldPos;
@@ -41,7 +41,7 @@ public sealed class CameraDrag : CameraAction
         ownAxis = CameraMoveAxis.Horizontal;
     }
 
-    /// <summary>How far the view can be dragged beyond its range before it springs back; 0 for a hard limit.</summary>
+    /// <summary>How far the view can be dragged beyond its range. It springs back when released. 0 for a hard limit.</summary>
     public float bounceAreaRange { get; set; }
 
     public float bounceDuration { get; set; } = .3f;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Catches up with a moving point and then stays with it, until the player takes control of the camera.</summary>
+/// <summary>Catches up with a moving point and then stays with it.</summary>
 public sealed class CameraFollowTarget(CameraActionType updateOrder) : CameraAction(updateOrder)
 {
     Vector3 currentPos;

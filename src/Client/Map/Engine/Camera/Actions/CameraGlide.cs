@@ -14,7 +14,7 @@ struct CameraGlide(Vector3 direction, float speed, float endSpeed, float duratio
     {
         elapsed += Clock.Delta;
 
-        // Uses the speed in the middle of the frame, so that the distance doesn't depend on the frame rate.
+        // Uses the speed in the middle of the frame, so that the distance hardly depends on the frame rate.
         float share = duration > 0 ? MathF.Min((elapsed - Clock.Delta / 2) / duration, 1) : 1;
         return direction * (ease(speed, endSpeed, share) * Clock.Delta);
     }

@@ -1,7 +1,7 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Raises the camera while the view is dragged away from a city, to show more of the land. Dragging back doesn't lower it.
+/// Raises the camera while the view moves away from a city, to show more of the land. Moving back doesn't lower it.
 /// </summary>
 public sealed class CameraHeightChange : CameraAction
 {
@@ -21,7 +21,7 @@ public sealed class CameraHeightChange : CameraAction
 
     static MapCameras Cameras => MapCameraMgr.MapCamera!;
 
-    /// <param name="startDistance">Closer to the centre than this, the camera doesn't rise.</param>
+    /// <param name="startDistance">Movements closer to the centre than this don't raise the camera.</param>
     /// <param name="xzDistanceAndHeightRatioRange">Height gained per unit of distance, at the maximum and the minimum height.</param>
     /// <param name="cameraRisingSpeedRange">In units per second, at the maximum and the minimum height.</param>
     public void StartMoving(
@@ -65,7 +65,7 @@ public sealed class CameraHeightChange : CameraAction
             isFinished = true;
         }
 
-        // Prevents the border or a zoom from lowering the camera again.
+        // Prevents a zoom from lowering the camera again.
         MapCameraMgr.currentMinimumHeight = height;
         return Cameras.PositionFor(Cameras.ViewCenter(currentCameraPos), height);
     }

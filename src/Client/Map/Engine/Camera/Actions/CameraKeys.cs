@@ -31,7 +31,7 @@ public sealed class CameraKeys : CameraAction
         isFinished = arrows == default && remaining == 0;
         if (isFinished) return;
 
-        // Following a line-up would pull the camera back every frame.
+        // Following a target would pull the camera back every frame.
         MapCameraMgr.StopAction(CameraActionType.FollowTarget);
 
         bool isNearlyThere = Math.Abs(remaining) < .005f;

@@ -2,7 +2,7 @@ namespace Skeln.Map;
 
 /// <summary>
 /// The progress of a move that goes to its target and then zooms. It starts in the update after the request, and its own border setting
-/// applies until it ends.
+/// applies until it ends or is requested again.
 /// </summary>
 sealed class CameraMoveProgress
 {

@@ -9,7 +9,7 @@ public sealed class CameraMoveStraightToTarget(CameraActionType updateOrder) : C
     bool needsZoom;
     Action? onTargetReached;
 
-    /// <summary>Does nothing while another move is in progress.</summary>
+    /// <summary>Starts a move. While this action is already running, only restores the player's gestures.</summary>
     public void StartMoving(Vector3 targetPos, float moveDuration, float zoomDuration, Action? onCameraReachTarget)
     {
         CameraMoves.RestoreGestures();

@@ -14,7 +14,9 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
     Vector3 startPos;
     bool needsZoom;
 
-    /// <summary>Starts a move. Does nothing while another move is in progress, unless this one is forced.</summary>
+    /// <summary>
+    /// Starts a move. While this action is already running, a request that isn't forced only restores the gestures and the border setting.
+    /// </summary>
     public void StartMoving(
         Vector3 targetPos, float moveDuration, float zoomDuration, Action? onCameraReachTarget, bool clampBorder, bool forceMoving)
     {
@@ -50,7 +52,7 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
     }
 
     /// <summary>Prepares the last request for <see cref="RestoreState"/>. Without it, the zoom keeps its original duration.</summary>
-    /// <param name="keepOriginalDuration">If false, the time that has already passed is subtracted from the zoom.</param>
+    /// <param name="keepOriginalDuration">If false, the time that the current phase has taken so far is subtracted from the zoom.</param>
     public void SaveState(bool keepOriginalDuration)
     {
         if (!keepOriginalDuration)
@@ -58,7 +60,8 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
     }
 
     /// <summary>Repeats the last request, without any callback for the interruption. Only the zoom takes time.</summary>
-    /// <param name="changeAngle">Whether the camera's angle has changed, so that it must look at the target from another position.</param>
+    /// <param name="changeAngle">Whether the camera's angle has changed. It must have looked straight down before, since the target is
+    /// assumed to be right below the requested position.</param>
     public void RestoreState(bool changeAngle)
     {
         isFinished = true;

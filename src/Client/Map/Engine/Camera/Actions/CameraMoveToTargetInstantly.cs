@@ -6,7 +6,7 @@ public sealed class CameraMoveToTargetInstantly(CameraActionType updateOrder) : 
     Vector3 endPos;
     Action? onTargetReached;
 
-    /// <summary>Moves the camera to a place. If there are several requests in a frame, the first counts.</summary>
+    /// <summary>Does nothing while an earlier request is waiting for the next update.</summary>
     public void MoveTo(Vector3 targetPos, Action? onCameraReachTarget)
     {
         if (enabled) return;

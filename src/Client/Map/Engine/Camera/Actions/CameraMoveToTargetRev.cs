@@ -9,7 +9,7 @@ public sealed class CameraMoveToTargetRev(CameraActionType updateOrder) : ZoomAc
     bool isZooming;
     Action? onTargetReached;
 
-    /// <summary>Does nothing while another move is in progress.</summary>
+    /// <summary>Does nothing while this action is already running.</summary>
     public void StartMoving(Vector3 targetPos, float moveDuration, float zoomDuration, Action? onCameraReachTarget)
     {
         if (enabled) return;
@@ -29,7 +29,7 @@ public sealed class CameraMoveToTargetRev(CameraActionType updateOrder) : ZoomAc
         enabled = true;
     }
 
-    /// <summary>Ends a running move. Called when the camera has been placed elsewhere.</summary>
+    /// <summary>Ends a running move early. Calls the request's callback, but not <see cref="CameraAction.finishedCallback"/>.</summary>
     public void Stop()
     {
         if (!enabled) return;

@@ -17,7 +17,7 @@ static class CameraMoves
         return cameras.PositionFor(cameras.ViewCenter(position), height);
     }
 
-    /// <summary>Enables the player's gestures again, in case an earlier move has disabled them.</summary>
+    /// <summary>Enables the player's gestures if a move is in progress. A jump between land and parchment may have disabled them.</summary>
     public static void RestoreGestures()
     {
         if (MapCameraMgr.isMovingToTarget) MapCameraMgr.EnableGestures(true);

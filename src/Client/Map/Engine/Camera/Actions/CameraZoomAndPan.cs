@@ -3,15 +3,15 @@ namespace Skeln.Map;
 /// <summary>Zooms when two fingers move apart or together, and pans the map when they move in the same direction.</summary>
 public sealed class CameraZoomAndPan(CameraActionType updateOrder) : ZoomActionBase(updateOrder)
 {
-    /// <summary>Fingers whose directions differ by less than this pan the map. In degrees.</summary>
+    /// <summary>Fingers whose directions differ by no more than this pan the map. In degrees.</summary>
     const float PanAngle = 45;
 
     Vector3 targetPosition;
 
-    /// <summary>Null unless the fingers move in different directions.</summary>
+    /// <summary>Null without two fingers, and while they pan the map.</summary>
     Pinch? pinch;
 
-    /// <summary>True after the fingers have panned the map, until the next zoom step or until one of them is lifted.</summary>
+    /// <summary>True after the fingers have panned the map, until the next zoom step or the end of the gesture.</summary>
     bool isPanning;
 
     /// <summary>Makes spreading the fingers do nothing at the minimum height.</summary>
@@ -98,13 +98,13 @@ public sealed class CameraZoomAndPan(CameraActionType updateOrder) : ZoomActionB
     static Vector3 GroundAt(Vector2 screenPoint) => Utils.FromScreenToWorldPosition(MapCameraMgr.MapCamera!.firstCamera, screenPoint, 0);
 }
 
-/// <summary>Zooms a map without perspective with two fingers. The point between them stays in place.</summary>
+/// <summary>Zooms a map without perspective with two fingers. Keeps the same ground between them.</summary>
 public sealed class CameraZoom2D(CameraActionType updateOrder) : ZoomActionBase2D(updateOrder)
 {
     Vector3 targetPosition;
     Pinch? pinch;
 
-    // The state when the fingers touched the screen.
+    // The state when the pinch began.
     Vector3 zoomCenterStart;
     float firstTwoTouchOrthoSize;
 

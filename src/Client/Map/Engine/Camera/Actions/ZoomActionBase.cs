@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Zooms by moving along the line of sight. A zoom is measured as view distance times field of view ("VDF"), which is proportional to what
-/// the player sees.
+/// Zooms by moving along the line of sight. A zoom is measured as view distance times field of view ("VDF"), which is roughly proportional
+/// to the width of what the player sees.
 /// </summary>
 public abstract class ZoomActionBase : CameraAction
 {

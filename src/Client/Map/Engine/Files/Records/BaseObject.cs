@@ -1,7 +1,8 @@
 namespace Skeln.Map.config;
 
 /// <summary>
-/// A record that others refer to by its id, until the map has been built. If two have the same id, the first one is found.
+/// A record with an id. Those read from a file can be found by their id until the map has been built. If two have the same id, the first
+/// one is found.
 /// </summary>
 public abstract class BaseObject
 {

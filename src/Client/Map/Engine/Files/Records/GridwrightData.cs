@@ -1,6 +1,6 @@
 namespace Skeln.Map.config;
 
-/// <summary>The contents of a map file. They are only kept until the map has been built from them.</summary>
+/// <summary>The contents of a map file, from which the map is built.</summary>
 public sealed class GridwrightData
 {
     /// <summary>The start of each section; negative if the file doesn't have it.</summary>

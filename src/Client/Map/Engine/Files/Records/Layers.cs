@@ -28,7 +28,7 @@ public struct MapLayerLODConfigItem()
     public int terrainLODTileCount;
 }
 
-/// <summary>A group of objects. If they are combined, only the leader is shown at that level.</summary>
+/// <summary>A group of objects. If they are combined, only the leader is shown at the group's level of detail.</summary>
 public sealed class ModelLODGroup : BaseObject
 {
     public int lod = -1;
@@ -50,7 +50,7 @@ public abstract class GridObjectLayerData : MapLayerData
 
 public sealed class GridModelLayerData : GridObjectLayerData
 {
-    /// <summary>One entry per tile, row by row; null for an empty tile.</summary>
+    /// <summary>One entry per tile, row by row. Never used, because the objects on the tiles are read from a separate file.</summary>
     public GridModelData?[] objects = [];
 }
 
@@ -66,7 +66,7 @@ public sealed class ComplexGridModelLayerData : GridObjectLayerData
     public ObjectTagSetting[] objectTags = [];
     public ComplexGridModelData[][] objectsInLODs = [];
 
-    /// <summary>The middle of the area that is shown.</summary>
+    /// <summary>The middle of the area that is shown; zero for the middle of the grid.</summary>
     public Vector3 localViewCenter;
 
     /// <summary>The size of the area that is shown; zero for the whole grid.</summary>
@@ -123,7 +123,7 @@ public abstract class IndexedGroundData : MapLayerData
     /// <summary>Row by row; 0 where there is no ground.</summary>
     public ushort[] tiles = [];
 
-    /// <summary>The template of each number.</summary>
+    /// <summary>The templates by tile number. The first entry is ignored.</summary>
     public string[] tileTemplatePaths = [];
 
     public bool useGeneratedLOD;
@@ -161,7 +161,7 @@ public sealed class CityTerritoryLayerData : MapLayerData
     public float tileWidth, tileHeight;
     public int xTileCount, zTileCount;
 
-    /// <summary>For each cell, row by row, the index of its territory in <see cref="territories"/>.</summary>
+    /// <summary>For each cell, row by row, the index of its territory in <see cref="territories"/>; negative for none.</summary>
     public short[] grids = [];
 
     public CityTerritoryData[] territories = [];

@@ -48,7 +48,7 @@ public sealed class BlendTerrainTileData : BaseObject
     /// <summary>The kind of ground.</summary>
     public int type;
 
-    /// <summary>The shape, i.e. which corners of the tile the ground covers. 15 is the whole tile.</summary>
+    /// <summary>The shape, i.e. which corners of the tile the ground covers. From 15 on, it is the whole tile.</summary>
     public int index;
 
     /// <summary>Which of the pictures for this shape is shown.</summary>

@@ -2,7 +2,7 @@ namespace Skeln.Map.config;
 
 public sealed class ModelTemplates
 {
-    /// <summary>All paths. The templates refer to them by their index.</summary>
+    /// <summary>The paths of the templates' levels and children, which refer to them by their index.</summary>
     public string[] stringTables = [];
 
     /// <summary>The scales and rotations that the children of tiles share.</summary>

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Shows the fog. The layer's data notifies it of every change.</summary>
+/// <summary>Shows the fog. The layer's data notifies it of changes.</summary>
 public interface IFogView
 {
     void ShowTile(int x, int y, int tileType);
@@ -8,7 +8,7 @@ public interface IFogView
     void OnCreateRectFog(FogRect fog);
     void OnRemoveRectFog(FogRect fog);
 
-    /// <summary>Called when the camera has risen so far that a single picture shows all the fog, and when it has come back down.</summary>
+    /// <param name="fromAfar">Whether a single picture shows all the fog, as at all levels of detail except the first.</param>
     void OnLODChange(bool fromAfar);
 
     /// <param name="pixels">Four bytes for each corner of each tile, which makes two by two pixels per tile.</param>
@@ -16,7 +16,7 @@ public interface IFogView
 
     void OnFogHeightChange(float height);
 
-    /// <returns>False if none of these tiles can be opened.</returns>
+    /// <returns>False to clear the selection, because none of these tiles can be opened.</returns>
     bool OnSelectionChange(Rect2D tiles);
 
     void OnHideSelection();

@@ -19,20 +19,20 @@ public sealed class SplitFogLayer : MapDataLayer<SplitFogLayerData, SplitFogLaye
         Map.currentMap!.AddMapLayer(this);
     }
 
-    public void SetTile(int x, int y, int tileIndex)
+    public void SetTile(int x, int y, int tileType)
     {
-        if (tileIndex == 0)
+        if (tileType == 0)
             mLayerData!.ClearTile(x, y);
         else
-            mLayerData!.PushTile(x, y, tileIndex, setAbsoluteValue: true);
+            mLayerData!.PushTile(x, y, tileType, setAbsoluteValue: true);
     }
 
-    public void PushTile(int x, int y, int tileIndex) => mLayerData!.PushTile(x, y, tileIndex, setAbsoluteValue: false);
+    public void PushTile(int x, int y, int tileType) => mLayerData!.PushTile(x, y, tileType, setAbsoluteValue: false);
 
     /// <inheritdoc cref="SplitFogLayerData.GetPushTileResult"/>
-    public int? GetPushTileResult(int x, int y, int tileIndex) => mLayerData!.GetPushTileResult(x, y, tileIndex);
+    public int? GetPushTileResult(int x, int y, int tileType) => mLayerData!.GetPushTileResult(x, y, tileType);
 
-    public void PopTile(int x, int y, int tileIndex) => mLayerData!.PopTile(x, y, tileIndex);
+    public void PopTile(int x, int y, int tileType) => mLayerData!.PopTile(x, y, tileType);
     public void PopTiles(Vector3 worldPosition) => mLayerData!.PopTiles(worldPosition);
 
     /// <summary>Opens the corners of the grid within a rectangle of tiles. A single row or column has none.</summary>

@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// The fog over the land, which is opened corner by corner. The number of a tile has one bit for each corner that is still covered. Tiles
-/// that are completely covered are combined into a few large rectangles, and their number is the id of the rectangle.
+/// The fog over the land, which is opened corner by corner. The number of a tile has one bit for each corner that is still covered. Large
+/// areas that have never been opened consist of a few rectangles. A tile in a rectangle has the rectangle's id as its number.
 /// </summary>
 public sealed class SplitFogLayerData : MapLayerData
 {
@@ -74,7 +74,7 @@ public sealed class SplitFogLayerData : MapLayerData
             SetTile(x, y, combined);
     }
 
-    /// <summary>Returns the number that a tile would have if these corners were covered as well, or null outside the grid.</summary>
+    /// <summary>Returns a tile's number with these corners covered as well. Null outside the grid, and without any corners.</summary>
     public int? GetPushTileResult(int x, int y, int tileType)
     {
         if (tileType <= 0 || !IsInGrid(x, y)) return null;
@@ -89,10 +89,10 @@ public sealed class SplitFogLayerData : MapLayerData
     }
 
     /// <summary>Uncovers corners of one tile.</summary>
-    public void PopTile(int x, int y, int tileIndex)
+    public void PopTile(int x, int y, int tileType)
     {
         int before = GetTileType(x, y);
-        if (before > 0) ReplaceTile(x, y, Math.Min(before, WholeTile) & ~tileIndex);
+        if (before > 0) ReplaceTile(x, y, Math.Min(before, WholeTile) & ~tileType);
     }
 
     /// <summary>Opens the nearest corner of the grid, in all four tiles around it.</summary>
@@ -200,9 +200,7 @@ public sealed class SplitFogLayerData : MapLayerData
         maskDirty = true;
     }
 
-    /// <summary>
-    /// Removes tiles from their rectangles, all tiles of a rectangle at once, so that it is split into as few pieces as possible.
-    /// </summary>
+    /// <summary>Removes tiles from their rectangles, all tiles of a rectangle at once, so that it is split into fewer pieces.</summary>
     void ExtractTiles(Rect2D tiles)
     {
         Dictionary<int, Rect2D> holes = [];

@@ -135,7 +135,7 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
         return covered > 0 && (covered & (left | right) & (low | high)) != 0;
     }
 
-    /// <summary>Returns "" for fog that is never visible.</summary>
+    /// <summary>Returns "" if there is no template for these corners.</summary>
     string PathOf(int tileType) => record.fogTileTemplatePaths.ElementAtOrDefault(tileType) ?? "";
 
     MeshRenderer? TemplateOf(int tileType)
@@ -146,7 +146,7 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
 
     Material[] MaterialsOf(int tileType) => [.. TemplateOf(tileType).Alive?.Materials ?? []];
 
-    /// <summary>Returns null for a template that doesn't use an atlas.</summary>
+    /// <summary>Returns null if the template is missing or doesn't use an atlas.</summary>
     Vector2[]? AtlasUVsOf(int tileType)
     {
         var corners = TemplateOf(tileType).Alive?.Mesh.Alive?.Uv2.ToArray();

@@ -8,9 +8,9 @@ public sealed class ComplexGridModelData(
     public int lod { get; } = lod;
     public string objectTag { get; } = tag;
 
-    /// <summary>The number of cells that the object covers.</summary>
+    /// <summary>The number of cells that the object covers, including those outside the grid.</summary>
     public int occupiedGridCount { get; internal set; }
 
-    /// <summary>The number of these cells that are in view.</summary>
+    /// <summary>The number of these cells that are in view; 0 for objects of other levels.</summary>
     public int activeGridCount { get; internal set; }
 }

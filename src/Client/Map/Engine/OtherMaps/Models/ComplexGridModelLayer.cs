@@ -47,7 +47,7 @@ public sealed class ComplexGridModelLayer : MapDataLayer<ComplexGridObjectLayerD
         DoUpdateViewport(Rect.Between(center.XZ - size / 2, center.XZ + size / 2), zoom: 0);
     }
 
-    /// <returns>False if the id is already in use, or if the position is outside the grid.</returns>
+    /// <returns>False if the object is null or outside the grid, or if its id is already in use.</returns>
     public bool AddObject(int lod, ComplexGridModelData? added) => added != null && mLayerData!.AddObjectData(added, lod);
 
     /// <param name="objectID">0 for a new id.</param>

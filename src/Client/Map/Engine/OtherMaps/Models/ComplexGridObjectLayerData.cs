@@ -13,7 +13,7 @@ public sealed partial class ComplexGridObjectLayerData : MapLayerData
     Action<ComplexGridModelData, int>? onActiveStateChangeCallback;
     Rect lastViewport = Utils.Nowhere;
 
-    /// <summary>The level whose objects are currently shown.</summary>
+    /// <summary>The level at the last change of the view.</summary>
     int shownLOD;
 
     public ComplexGridObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, bool exportData, List<ObjectTagSetting> tags)
@@ -28,7 +28,7 @@ public sealed partial class ComplexGridObjectLayerData : MapLayerData
     /// <summary>While true, new objects aren't shown.</summary>
     public bool isLoading { get; set; }
 
-    /// <summary>Whether the map tools export this layer.</summary>
+    /// <summary>For map tools. The game doesn't use it.</summary>
     public bool exportData { get; }
 
     public int objectCount => allLODObjects.Count;
@@ -42,7 +42,7 @@ public sealed partial class ComplexGridObjectLayerData : MapLayerData
 
     public void SetObjectActiveStateChangeCallback(Action<ComplexGridModelData, int> callback) => onActiveStateChangeCallback = callback;
 
-    /// <returns>False if the id is already in use, or if the position is outside the grid.</returns>
+    /// <returns>False if the id is already in use, or if the object is outside the grid.</returns>
     public bool AddObjectData(ComplexGridModelData added, int lod)
     {
         if (!IsValidPosition(added.GetPosition()) || Contains(added.id) || !AddToGrid(added, lod))
@@ -77,12 +77,12 @@ public sealed partial class ComplexGridObjectLayerData : MapLayerData
     /// <summary>Returns null outside the grid, and for an unknown level.</summary>
     public IReadOnlyList<ComplexGridModelData>? GetObjectsInGrid(int lod, int x, int y) => GridAt(x, y)?.GetLODObjects(lod);
 
-    /// <summary>Whether the cell has changes that the tools still have to save.</summary>
+    /// <summary>Whether objects were added to the cell or removed from it since the flag was last reset.</summary>
     public bool IsGridDirty(int lod, int x, int y) => GridAt(x, y)?.IsLODDirty(lod) ?? false;
 
     public void SetGridDirty(int lod, int x, int y, bool dirty) => GridAt(x, y)?.SetLODDirty(lod, dirty);
 
-    /// <summary>Shows the objects in this view. A new level only becomes visible when the view has moved.</summary>
+    /// <summary>Shows the objects in this view. A new level only becomes visible when the view has changed as well.</summary>
     public override bool UpdateViewport(Rect newViewport, float newZoom)
     {
         bool lodChanged = FollowZoom(newZoom);

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Defines, on a template, the tag for all objects that the map tools create from it.</summary>
+/// <summary>A tag on a template, for map tools. The game doesn't use it.</summary>
 public sealed class ObjectTag : Component
 {
     public string objectTag = "";

@@ -2,7 +2,7 @@ namespace Skeln.Map;
 
 /// <summary>
 /// Rails that run outwards from one place in straight lines, divided into segments of equal length. The first segment of each rail, all
-/// tunnels and the leaders of groups are always shown, the others only while they are in view.
+/// tunnels and the leaders of groups are shown even when they are out of view.
 /// </summary>
 public sealed class RailwayLayer : ModelLayer
 {
@@ -80,7 +80,7 @@ public sealed class RailwayLayer : ModelLayer
         foreach (var piece in GetObjectsOfType(type)) RemoveObject(piece.id);
     }
 
-    /// <summary>Keeps the ground along a rail free.</summary>
+    /// <summary>Marks the ground along a rail as an obstacle.</summary>
     public TemplateOutline CreateRailCollider(float angle, Vector3 center, float length, float width) =>
         colliders.Add(sceneObject, center, angle, length, width);
 
@@ -110,7 +110,7 @@ public sealed class RailObjectData(config.RailObjectData record, ModelTemplate t
     public int segmentIndex { get; } = segmentIndex;
     public bool isGroupLeader { get; } = record.isGroupLeader;
 
-    /// <summary>A leader is always shown, because its group may be in view when the leader itself isn't.</summary>
+    /// <summary>Includes leaders, because the group may be in view when its leader isn't.</summary>
     public override bool IgnoreViewport() => type == config.RailObjectType.Tunnel || segmentIndex == 0 || isGroupLeader;
 
     public override int GetModelLODGroupID() => record.groupID;
@@ -121,7 +121,7 @@ public sealed class RailwayLayerView(MapObjectLayerData layerData) : ModelLayerV
     protected override MapObjectView CreateObjectView(IMapObjectData data) => new RailObjectView(data, this);
 }
 
-/// <summary>Shows a segment. If the pool has no model for it, one is created in a frame with time to spare.</summary>
+/// <summary>Shows a segment. If the pool has no model for it, one is created in a later frame.</summary>
 public sealed class RailObjectView(IMapObjectData data, MapLayerView layerView) : LODModelView(data, layerView)
 {
     protected override ModelBase CreateModelInternal(int lod)

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Objects on a grid, with at most one per cell. An object that is moved still belongs to the cell where it was added.</summary>
+/// <summary>Objects on a grid, with at most one per cell. Moving an object doesn't change its cell.</summary>
 public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, List<ModelLODGroup>? groups = null)
     : MapObjectLayerData(header, config, groups)
 {
@@ -59,7 +59,7 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
     }
 
     /// <summary>
-    /// Makes the grid a square with this many cells per side. Its contents stay in the centre; the objects themselves don't move.
+    /// Makes the grid a square with this many cells per side. Shifts its contents towards the new centre, without moving the objects.
     /// </summary>
     /// <param name="useLayerOffset">Whether to centre the grid on the map.</param>
     public void Resize(int newSize, bool useLayerOffset)
@@ -111,7 +111,7 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
         return IsEmpty(x, y);
     }
 
-    /// <summary>While the layer is loading, new objects stay hidden until the first update of the view.</summary>
+    /// <summary>While the layer is loading, new objects are hidden.</summary>
     protected override void OnAddObjectData(IMapObjectData objectData)
     {
         var cell = GetObjectCoordinate(objectData);

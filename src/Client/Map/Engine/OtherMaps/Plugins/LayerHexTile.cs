@@ -2,7 +2,8 @@ namespace Skeln.Map;
 
 /// <summary>
 /// Shows a grid of coloured hexagonal prisms on the land, loaded from a separate file. The hexagons have a corner at the top, and odd rows
-/// are shifted to the right by half a tile. Normally, only tiles in view have a scene object, and none at the second level.
+/// are shifted to the right by half a tile. Normally, only tiles in view have a scene object, and none at the second level of detail. From
+/// the third on, tiles appear when the level is reached, but not while the camera moves.
 /// </summary>
 public sealed class LayerHexTile : MapPluginLayerBase
 {
@@ -224,9 +225,9 @@ public sealed class LayerHexTile : MapPluginLayerBase
 
     void DescribeLevels(MapStream file)
     {
-        const int smallestLevel = 17;
+        const int minSize = 17;
         config.MapLayerLODConfigItem[] levels = [.. lodConfig!.lodConfigs.Select(level => level.ToRecord())];
-        file.Items(ref levels, smallestLevel, (ref config.MapLayerLODConfigItem level) =>
+        file.Items(ref levels, minSize, (ref config.MapLayerLODConfigItem level) =>
         {
             if (file.IsReading) level = new();
             file.Value(ref level.changeZoom);

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Shows the territory of each fixed city in the city's colour.</summary>
+/// <summary>Shows the territories of cities, each in its own colour.</summary>
 public sealed class CityTerritoryLayer : ModelLayer
 {
     config.CityTerritoryLayerData? record;

@@ -1,8 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>
-/// Divides neutral land into bands. Each of its grids covers the whole layer. Each cell contains the id of a band, or 0 for none.
-/// </summary>
+/// <summary>Grids that divide neutral land into bands. Each cell contains the id of a band, or 0 for none.</summary>
 public sealed class NPCRegionLayerData(MapLayerDataHeader header, List<NPCRegionLayerData.Layer> layers) : MapLayerData(header, null)
 {
     public List<Layer> layers { get; } = layers;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Shows squares over the whole map. The higher the level of a region, the darker its square.</summary>
+/// <summary>Colours the regions of the whole map. The higher the level of a region, the darker its colour.</summary>
 public static class NPCRegionViewer
 {
     const float Alpha = .65f;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Creates a ribbon of constant width along the inside of a region's border. Outlines must be clockwise.</summary>
+/// <summary>Creates a ribbon along the inside of a region's border. Outlines must be clockwise.</summary>
 public static class RegionMeshGenerator
 {
     /// <summary>Makes a ribbon along a rectangle around <paramref name="center"/>.</summary>
@@ -15,7 +15,7 @@ public static class RegionMeshGenerator
         return ribbon;
     }
 
-    /// <param name="borderSize">The width of the ribbon, and the radius of rounded corners.</param>
+    /// <param name="borderSize">The width of the ribbon, which is narrower at corners, and the radius of rounded corners.</param>
     /// <param name="uvScale">The length along the border after which the picture repeats, in units.</param>
     public static SceneObject GeneratePolygon(
         string name, List<Vector3> polygon, Material mtl, bool curveCorner, float borderSize, int cornerSegment, float uvScale)
@@ -28,7 +28,7 @@ public static class RegionMeshGenerator
         return ribbon;
     }
 
-    /// <summary>Rounds all corners, which must be right angles. With two segments, the corners are cut off in a straight line.</summary>
+    /// <summary>Rounds all corners, which must be right angles. With two segments or fewer, they are cut off in a straight line.</summary>
     public static List<Vector3> ConvertToCurveOutline(List<Vector3> outline, float borderSize, int cornerSegment)
     {
         List<Vector3> curved = [];
@@ -57,8 +57,8 @@ public static class RegionMeshGenerator
     public static bool IsLeftTurn(Vector3 a, Vector3 b) => Vector3.Cross(a, b).Y < 0;
 
     /// <summary>
-    /// Creates the mesh of the ribbon, with two vertices for each point of the outline. The first two are repeated at the end, so that the
-    /// picture continues without a break.
+    /// Creates the mesh of the ribbon, with two vertices for each point of the outline. The first two are repeated at the end, with other
+    /// texture coordinates.
     /// </summary>
     public static Mesh CreateTerritoryMesh(List<Vector3> outline, float borderSize, float uvScale)
     {
@@ -73,7 +73,7 @@ public static class RegionMeshGenerator
             var corner = outline[point];
             var after = outline[(point + 1) % outline.Count];
 
-            // At a corner, the ribbon is cut along the bisector of its two directions.
+            // At a corner, the ribbon is cut along the bisector of the angle.
             var along = ((corner - before).Unit + (after - corner).Unit).Unit;
             vertices.AddRange([corner, corner + new Vector3(along.Z, 0, -along.X) * borderSize]);
             uvs.AddRange([new(0, length / uvScale), new(1, length / uvScale)]);

@@ -39,7 +39,7 @@ public sealed class RuntimeRegionColorLayer : MapDataLayer<RuntimeRegionColorLay
         static Vector4 PartsOf(Color color) => new(color.R, color.G, color.B, color.A);
     }
 
-    /// <summary>Passes numbers and colours to all renderers of an object, under the names of the properties.</summary>
+    /// <summary>Passes the properties to the shaders of all renderers of an object.</summary>
     public void ApplyPropertiesToReferenceSceneObject(SceneObject sceneObject, PropertyDatas properties)
     {
         foreach (var renderer in sceneObject.AllBelow<Renderer>(inactive: true))

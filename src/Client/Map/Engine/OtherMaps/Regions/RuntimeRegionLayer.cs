@@ -69,7 +69,7 @@ public sealed class RuntimeRegionLayerView : ModelLayerView
     {
         var view = new RuntimeRegionView(data, this);
 
-        // The parts of the region may have been switched on or off before it was first visible.
+        // The border may have been switched on before the region was first visible.
         view.ShowParts();
         return view;
     }
