@@ -20,7 +20,7 @@ public sealed class CloudEffectManager : Ins<CloudEffectManager>
         handler = clouds.Get<CloudEffectHandler>();
     }
 
-    /// <param name="openShop">Whether the shop may show its daily offer once the clouds have opened.</param>
+    /// <param name="openShop">Whether news and offers may be shown once the clouds have opened.</param>
     /// <param name="action">Runs when the clouds have opened.</param>
     /// <param name="actionInternal">Runs while the clouds cover the screen. Only for <see cref="PlayCloudEffectType.HideOpen"/>.</param>
     public void PlayerCloudEffect(PlayCloudEffectType type, bool openShop, Action? action = null, Action? actionInternal = null)
@@ -36,7 +36,7 @@ public sealed class CloudEffectManager : Ins<CloudEffectManager>
             handler.PlayCloudEffect(action);
     }
 
-    /// <summary>0 until the clouds are loaded.</summary>
+    /// <summary>0 if the clouds aren't loaded.</summary>
     public int GetCloudSortingOrder() => handler.Alive?.Canvas.SortingOrder ?? 0;
 
     public void Unload()

@@ -7,21 +7,21 @@ namespace UI;
 /// <summary>The tabs of the main screen: which one the player is on, and how to get to another.</summary>
 public static class MainTabs
 {
-    /// <summary>One of <see cref="MainMenuConst"/>; empty outside the game.</summary>
+    /// <summary>One of <see cref="MainMenuConst"/>; empty without a main screen.</summary>
     public static string Current => UIMainPopup.I?.CurrentTabKey ?? "";
 
     /// <summary>Whether the battle's tab is shown without the map on top.</summary>
     public static bool IsAtBoard => Current == TRAIN && !WorldSwitchMgr.I.IsMapShown;
 
-    /// <summary>Whether the player sees the map, with no window on top, and isn't choosing a line-up for a march.</summary>
+    /// <summary>Whether the player sees the map, with no popup on top, and isn't choosing a line-up for a march.</summary>
     public static bool IsAtMap =>
         Current == WORLD && WorldSwitchMgr.I.IsMapShown && !PopupManager.I.AnyPopup && UIMainPopup.I?.LineUp.IsSelecting != true;
 
     /// <summary>
     /// For actions that only take the player elsewhere when the server has answered. Call the result to find out if the player is still in
-    /// the same place. It returns false if they have switched to another tab, started a fight or opened another window.
+    /// the same place. It returns false if they have switched to another tab, opened the battle or opened another popup.
     /// </summary>
-    /// <param name="asker">A window that doesn't need the answer once it is closed. Null for windows that close after sending the
+    /// <param name="asker">A popup that doesn't need the answer once it is closed. Null for popups that close after sending the
     /// request.</param>
     public static Func<bool> Watch(Context? asker = null)
     {
@@ -41,8 +41,8 @@ public static class MainTabs
     }
 
     /// <summary>
-    /// Switches to a tab without asking or closing anything. If the player is already on the battle's tab, selecting it again opens the
-    /// battle.
+    /// Switches to a tab. Players who are visiting the field are asked before the city or the map is shown. If the player is already on the
+    /// battle's tab, selecting it again opens the battle.
     /// </summary>
     public static void Switch(string tab, UIData? data = null) => UIMainPopup.I?.TrySwitch(tab, data);
 
@@ -52,7 +52,7 @@ public static class MainTabs
         if (Current != TRAIN) Switch(TRAIN);
     }
 
-    /// <summary>Returns from a page on top of the tabs to what is below it: the map or the road.</summary>
+    /// <summary>Returns from a tab that fills the screen to what is below it: the map or the road.</summary>
     public static void Return() => Switch(WorldSwitchMgr.I.IsMapShown ? WORLD : TRAIN);
 
     /// <summary>
@@ -70,7 +70,10 @@ public static class MainTabs
         WndMgr.Show<UIGameChapter>();
     }
 
-    /// <summary>Closes everything on top of the tabs. During a visit to the field, its health bars and damage numbers stay.</summary>
+    /// <summary>
+    /// Closes popups and windows, including those of the tabs themselves. During a visit to the field, only closes popups, since its health
+    /// bars and damage numbers are windows, too.
+    /// </summary>
     public static void CloseWindows()
     {
         if (!FieldVisit.I.IsOn) WndMgr.HideAll(typeof(UIMainPopup));
@@ -78,7 +81,7 @@ public static class MainTabs
     }
 
     /// <summary>
-    /// Switches to a tab and continues there. Players who are visiting the field are asked first. If they stay, nothing happens.
+    /// Switches to a tab, then runs an action. Players who are visiting the field are asked first. If they stay, nothing happens.
     /// </summary>
     /// <param name="leaving">Closes anything that would cover the tab.</param>
     public static void GoTo(string tab, Action? then = null, Action? leaving = null) => FieldVisit.I.RunAfterLeaving(() =>
@@ -100,6 +103,5 @@ public static class MainTabs
 
     public static void ShowAlliance() => ShowChat(ChatTabs.Alliance);
 
-    /// <summary>Opens a page of the chat, which returns to the current tab when it closes.</summary>
     public static void ShowChat(ChatTabs page) => Switch(ALLIANCE, new UIChatData { CurrChatTab = page, CurrentTabKey = Current });
 }

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Tells the player if saved files were lost, damaged or saved in two places, and what has been done about it.</summary>
+/// <summary>Tells the player if a saved file was lost or damaged, or has two versions, and what has been done about it.</summary>
 static class SavedFileNotice
 {
     public static void Show()

@@ -5,7 +5,7 @@ public static partial class TaskUtils
 {
     const float FlightSeconds = .5f;
 
-    /// <summary>How long each of the ten flying copies first moves sideways, so that they arrive one after another.</summary>
+    /// <summary>How long each of the ten flying copies first moves aside. Varies, so that they don't all arrive at once.</summary>
     static readonly float[] scatterSeconds = [0, .1f, .2f, .4f, .4f, .5f, .5f, .5f, .6f, .6f];
 
     public static void ShowChestReward(List<TypIDVal>? rewards, int boxType, Action? callBack = null) =>

@@ -29,7 +29,7 @@ public static partial class TaskUtils
             D.Error($"There is no destination for tasks of type {taskTypeId}.");
     }
 
-    /// <summary>How to unlock the place of a task; null if it is open. The first era lists some tasks before they can be done.</summary>
+    /// <summary>How to unlock the supplies or heroes if the task needs them and they are still locked; otherwise null.</summary>
     public static string? GetLockReason(CChapterQuest task) => (Deed)task.QuestType switch
     {
         Deed.IdleRewards => MenuOepnUtils.GetLockReason(SuppliesKey),
@@ -37,15 +37,15 @@ public static partial class TaskUtils
         _ => null,
     };
 
-    /// <summary>Goes to the battle's tab. If the player is already there, the next stage begins.</summary>
+    /// <summary>Goes to the battle's tab. If the player is already there, opens the battle.</summary>
     public static void JumpToCity() => MainTabs.GoTo(TRAIN);
 
-    /// <summary>Shows the road through the stages and closes all windows.</summary>
+    /// <summary>Closes all popups. From another tab, also hides all other windows and returns to the battle's tab.</summary>
     public static void ShowChapter() => FieldVisit.I.RunAfterLeaving(() =>
     {
         PopupManager.I.ClearAllDeepUI();
 
-        // Selecting the tab again would start a fight.
+        // Selecting the tab again would open the battle.
         if (MainTabs.Current is "" or TRAIN) return;
 
         WndMgr.HideAll(typeof(UIMainPopup));
@@ -71,7 +71,7 @@ public static partial class TaskUtils
         if (IsOpen("UnlockUnionBtn")) LeaveBoardFor(ALLIANCE);
     }
 
-    /// <summary>Goes to the heroes. For <see cref="HeroToDO.StarUp"/>, also opens the star page of the best one.</summary>
+    /// <summary>Goes to the heroes. For <see cref="HeroToDO.StarUp"/>, also opens the star page of the highest-level one.</summary>
     public static void JumpToHero(HeroToDO heroToDO = HeroToDO.None)
     {
         if (!IsOpen(HeroesKey)) return;
@@ -81,7 +81,7 @@ public static partial class TaskUtils
             PopupManager.I.ShowLayer<UIHeroMainPop>(new UIHeroMainData { heroUniqueId = best.HeroId, tabIndex = ShowTabIndex.TAB_4 });
     }
 
-    /// <summary>Points at the first kind of soldier that can evolve now.</summary>
+    /// <summary>Points at the first kind of soldier that can evolve now; if none can, at the archers.</summary>
     public static void JumpToEvo() => RunInCity(() =>
     {
         if (!IsOpen("City_Barrack")) return;
@@ -117,7 +117,7 @@ public static partial class TaskUtils
         });
     }
 
-    /// <summary>Nothing happens during the first tutorial.</summary>
+    /// <summary>Does nothing until the server has sent the player's stage.</summary>
     public static void JumpShop(ShopTabEnum type = ShopTabEnum.Treasure, bool isScrollEnd = true)
     {
         if (!Guide.GuideMgr.I.IsGuideDone || !IsOpen("Unlock_Shop_1")) return;
@@ -162,9 +162,7 @@ public static partial class TaskUtils
         _ => OtherRouteOf(taskType),
     };
 
-    /// <summary>
-    /// Routes for task types that aren't counted as deeds. Hardly any row uses them, but those that do need a place to go to.
-    /// </summary>
+    /// <summary>Routes for task types that aren't counted as deeds.</summary>
     static Action? OtherRouteOf(int taskType) => taskType switch
     {
         102 or 403 or 404 or 408 or 702 => ReturnToBoard,
@@ -233,7 +231,9 @@ public static partial class TaskUtils
             });
     }
 
-    /// <summary>Goes to the research that can be sped up or, if there is none, to the training of soldiers.</summary>
+    /// <summary>
+    /// Goes to research if some is running or can be started, and otherwise to the training of soldiers, unless that is still locked.
+    /// </summary>
     static void JumpToSpeedUps()
     {
         bool hasResearch = Research.Techs.GetTechLevelUpInfo(0) != null || Research.Techs.CanUpLevel() != null;
@@ -244,7 +244,8 @@ public static partial class TaskUtils
     }
 
     /// <summary>
-    /// Also opens a technology if the tasks are shown beside the tree. Otherwise, the player would end up at the same task.
+    /// Goes to research. Also opens the research to speed up, if that is the task. If the tasks are shown beside the tree, opens a
+    /// technology, as the player would otherwise end up at the same task.
     /// </summary>
     static void JumpToTree(Deed deed) => PopupManager.I.ShowLayer<UIEra>(
         new UIEraData { OpenPage = UIEra.eEraWidgetType.Tech }, onComplete: shown =>

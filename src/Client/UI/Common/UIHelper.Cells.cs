@@ -62,7 +62,7 @@ public static partial class UIHelper
             GetChild(item, glows[i]).Alive?.Active = isShowEffect && quality == FirstGlow + i;
     }
 
-    /// <summary>Shows the contents of a pack on a tag, which is hidden if there is no text.</summary>
+    /// <summary>Shows an item's summary on a tag, such as the duration of a speed-up. Without a text, the tag is hidden.</summary>
     internal static void SetSummary(SceneObject? item, string summary)
     {
         SetText(item, "lab_time", summary);

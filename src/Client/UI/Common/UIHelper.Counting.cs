@@ -10,7 +10,7 @@ public static partial class UIHelper
     /// <summary>
     /// Makes a label count to a number, which is shown in short form at the end. If the label is already counting, only its target changes.
     /// </summary>
-    /// <param name="showDiffNum">Whether to show the remaining difference, after the number or in <paramref name="diffText"/>.</param>
+    /// <param name="showDiffNum">Whether to show the remaining difference, too. Not used.</param>
     public static void AddNum(
         Text? text, long originNum, long targetNum, float time = 1, bool needThousandFormat = false, bool showDiffNum = false,
         Text? diffText = null, float delay = 0)

@@ -14,7 +14,7 @@ public static partial class UIHelper
     /// <summary>Size at the end of a flight, as a fraction of the size at its start.</summary>
     const float ArrivalScale = .6f;
 
-    /// <summary>Later copies take longer to scatter, so that they arrive one after another.</summary>
+    /// <summary>Later copies take longer to scatter, so that they don't all arrive at once.</summary>
     static readonly float[] scatterSeconds = [0, .15f, .3f, .6f, .6f, .8f, .8f, .8f, 1, 1];
 
     static readonly ConditionalWeakTable<SceneObject, UI.ObjectPool<SceneObject>> flyPools = [];
@@ -23,7 +23,7 @@ public static partial class UIHelper
 
     static bool IsHudShown => UIMainPopup.I?.IsShow == true;
 
-    /// <summary>Plays a burst of sparks. The emitter starts each time it is shown, so it is hidden again afterwards.</summary>
+    /// <summary>Plays a burst of sparks, then hides the emitter.</summary>
     public static void Burst(SceneObject effect)
     {
         Tween.KillAll(effect);
@@ -33,7 +33,10 @@ public static partial class UIHelper
         Tween.Run(effect, BurstSeconds, _ => { }).OnEnd(() => effect.Active = false);
     }
 
-    /// <summary>Makes rewards fly from the middle of the screen to the main screen, if that is visible.</summary>
+    /// <summary>
+    /// Makes currencies and items fly from the middle of the screen to the main screen, if that is visible. Leaves out soldier and hero
+    /// chests.
+    /// </summary>
     public static void FlyItems(IEnumerable<TypIDVal> items) => FlyToHud(
         items,
         (window, money) => window.FlyVmEffect(money),
@@ -43,7 +46,8 @@ public static partial class UIHelper
         });
 
     /// <summary>
-    /// Makes rewards fly from a point to the main screen, if that is visible. Treasures found in the world fly to the treasure button.
+    /// Makes currencies and items fly from a point to the main screen, if that is visible. Shop chests won on the map fly to the chest
+    /// button.
     /// </summary>
     public static void FlyItems(IEnumerable<TypIDVal> items, Vector3 pos, bool isWorld = false) => FlyToHud(
         items,
@@ -89,7 +93,7 @@ public static partial class UIHelper
     /// that.
     /// </summary>
     /// <param name="flyEndCallBack">Runs when the first copy arrives.</param>
-    /// <param name="clinks">Whether other copies also start with the sound of coins.</param>
+    /// <param name="clinks">Whether to play the sound of coins even without an item or currency.</param>
     public static void Fly(
         SceneObject? flyObj, Transform? parnetTrans, Vector3 beginPos, Vector3 endPos, int flyCount, ItemData? itemData = null,
         VMData? vmData = null, Action? flyEndCallBack = null, Action? everuItemReachCallBack = null, Action? lastItemReachCallBack = null,
@@ -142,10 +146,9 @@ public static partial class UIHelper
         });
     }
 
-    /// <summary>
-    /// Makes a pooled copy jump to a random place near the start and fly to the target. Then it returns to its pool, even if its window has
-    /// been closed in the meantime.
-    /// </summary>
+    /// <summary>Makes a pooled copy move to a random place near the start, and then fly to the target.</summary>
+    /// <param name="hop">Duration of the first movement in seconds.</param>
+    /// <param name="flight">Duration of the second movement in seconds.</param>
     internal static SceneObject FlyCopy(
         SceneObject model, Transform parent, Vector3 start, Vector3 end, float hop, float flight, Action onArrival)
     {

@@ -41,7 +41,7 @@ public static partial class UIHelper
     {
         LAllianceMgr.I.GetUnionFlagDisplayInfo(flagInfo, out int cloth, out _, out int sign, out _);
 
-        // If the tables aren't loaded, the flag keeps the cloth and sign from its template.
+        // Without a display key, the flag keeps its current cloth or sign.
         if (cloth != 0) SetImage(GetComponent<Image>(flagRoot, "Bg"), cloth, "Alliance");
         if (sign != 0) SetImage(GetComponent<Image>(flagRoot, "Symbol1"), sign, "Alliance");
     }

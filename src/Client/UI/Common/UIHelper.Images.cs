@@ -53,8 +53,8 @@ public static partial class UIHelper
     }
 
     /// <summary>
-    /// Shows the picture at the path, otherwise the key's picture outside any folder, otherwise a placeholder with the key written on it.
-    /// If the key belongs to a quality frame, the image is coloured instead.
+    /// Shows the picture at the path. If there is none, and the key stands for a colour, colours the image. Otherwise shows another picture
+    /// with that key, or a placeholder with the key written on it.
     /// </summary>
     public static void SetImageAt(Image? image, string path, string key, bool useNaticeSize, bool asyncMode)
     {
@@ -141,9 +141,7 @@ public static partial class UIHelper
         return found;
     }
 
-    /// <summary>
-    /// Returns null if the key has no picture. If it stands for the colour of a frame, only a picture at exactly this path counts.
-    /// </summary>
+    /// <summary>Returns null if the key has no picture. If it stands for a colour, only a picture at exactly this path counts.</summary>
     static string? Locate(string path, string key)
     {
         if (ResourceMgr.Exists(path)) return path;

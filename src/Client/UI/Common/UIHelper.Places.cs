@@ -2,14 +2,14 @@ namespace Public;
 
 public static partial class UIHelper
 {
-    /// <summary>Returns the number of window units per screen pixel.</summary>
+    /// <summary>Returns the window's size in units, divided by that of the screen in pixels.</summary>
     public static Vector2 GetCanvasScreenScale(UIBase? window) =>
         window?.sceneObject == null ? Vector2.Zero : window.rectTransform.Size / new Vector2(Screen.Width, Screen.Height);
 
     public static Vector2 WorldToUIPoint(Canvas canvas, Vector3 position, Camera camera) =>
         SceneObjectUtil.WorldToUIPoint2(canvas, position, camera);
 
-    /// <summary>Converts a point in the level to a position in a rectangle. Returns zero if that isn't possible.</summary>
+    /// <summary>Converts a point seen by the main camera to a position in a UI rectangle. Returns zero if that isn't possible.</summary>
     public static Vector2 WordToScenePoint(RectTransform rect, Vector3 wordPosition) =>
         LocalPoint(rect, wordPosition, GameInstance.MainCamera);
 

@@ -10,13 +10,13 @@ public static partial class UIHelper
     /// <summary>Length of each standard clip, in seconds.</summary>
     public static readonly float[] animTine = [.45f, .2f, .6f];
 
-    /// <summary>True when nothing but the main screen is open.</summary>
+    /// <summary>
+    /// True if nothing is open except the main screen and overlays. Some tabs, such as the city, have a window that counts as open.
+    /// </summary>
     public static bool CheckUIOpenCountExceptUIMain() =>
         PopupManager.I.FindPopupCountExceptType(null) == 0 && WndMgr.FindPopupCountExceptType<UIMainPopup>() == 0;
 
-    /// <summary>
-    /// Whether nothing covers the main screen and no tutorial hand points at it, so that less urgent things can be shown.
-    /// </summary>
+    /// <summary>Whether no other window is open and no tutorial guide is running, so that less urgent things can be shown.</summary>
     public static bool IsMainScreenFree => !UIGuid.HaveWakeGuid() && CheckUIOpenCountExceptUIMain();
 
     public static void BtnJumpHandler(string jumpType) =>
@@ -79,7 +79,7 @@ public static partial class UIHelper
 
         if ((bool)extraParams["adjust_pivot"])
         {
-            // Make the popup open from the point that the arrow points at.
+            // Make the popup open from its arrow.
             var pivot = (point - place) / popWndSize + new Vector2(.5f);
             pivot[along] = isBefore ? 1 : 0;
             wndObj.RectTransform.Pivot = pivot;

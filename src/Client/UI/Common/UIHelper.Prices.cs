@@ -21,7 +21,7 @@ public static partial class UIHelper
     }
 
     /// <summary>Asks before spending diamonds, or offers the shop if the player has too few.</summary>
-    /// <param name="spend">Sends the request. Runs when the player agrees, or immediately if the price is 0.</param>
+    /// <param name="spend">Runs when the player agrees, or immediately if there is nothing to ask.</param>
     public static void CostGoldToDo(
         Action spend, long costNum, string? title = null, string? content = null, bool openComfirmBtn = false,
         OpenSecondEnum openSecondEnum = OpenSecondEnum.Gold)
@@ -64,8 +64,8 @@ public static partial class UIHelper
     }
 
     /// <summary>
-    /// Tells players that they don't have that many diamonds, and asks whether they want to get some. If they don't want to be asked about
-    /// diamonds, takes them there immediately.
+    /// Tells players that they don't have that many diamonds, and asks whether they want to get some. Those who have switched off such
+    /// questions go shopping immediately.
     /// </summary>
     public static void OfferDiamonds(long price, Action goShopping, Action? decline, bool openComfirmBtn)
     {

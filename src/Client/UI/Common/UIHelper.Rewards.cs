@@ -6,7 +6,8 @@ public static partial class UIHelper
         [AssetType.HeroReward, StatusType.Skin, AssetType.Vm, "vi", AssetType.Item, AssetType.Rss, ConfigID.soldierTyp];
 
     /// <summary>
-    /// Returns new records, added up by type and id and sorted by type. Each copy of a hero has its own record. Unknown types are dropped.
+    /// Returns new records, added up by type and id and sorted by type. Each copy of a hero has its own record. Types that aren't in
+    /// <see cref="rewardOrder"/> are dropped.
     /// </summary>
     public static List<TypIDVal> FormtRewards(IEnumerable<TypIDVal> rewards)
     {

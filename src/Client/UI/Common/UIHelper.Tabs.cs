@@ -5,7 +5,7 @@ public static partial class UIHelper
     /// <summary>Returns the current tab, or the first one if none is current.</summary>
     public static SkelnTab? GetCurrentTab(SkelnTabGroup grp) => grp.CurTab.Alive ?? grp.SceneObject.FindBelow<SkelnTab>(inactive: true);
 
-    /// <summary>Returns the nearest scroll position, from 0 to 1, at which the tab is completely visible.</summary>
+    /// <summary>Returns the nearest horizontal scroll position at which the tab is completely visible; 1 is the end.</summary>
     public static float GetTargetLabHorPos(SkelnTab tab, ScrollArea rect, LayoutGroup layout)
     {
         float view = (rect.Viewport.Alive ?? rect.RectTransform).Size.X;
@@ -20,7 +20,7 @@ public static partial class UIHelper
         return middle + halfWidth > start + view ? (middle + halfWidth - view) / room : rect.Normalized.X;
     }
 
-    /// <summary>Scrolls a bar of tabs to one of them, slightly farther than necessary so that the next ones are visible too.</summary>
+    /// <summary>Scrolls a bar of tabs in proportion to the index, but reaches the end after two thirds of the tabs.</summary>
     public static void ScrollToTab(ScrollArea strip, int index, int count)
     {
         const float ahead = 1.5f;

@@ -58,7 +58,7 @@ public static partial class UIHelper
         return false;
     }
 
-    /// <summary>Also returns true if there are too few bytes.</summary>
+    /// <summary>Also returns true if there are too few bytes, but no caller sets a minimum.</summary>
     public static bool ExceedByteLimitWithUTF8Encoding(string? source, int max, int min = 0)
     {
         bool areLimitsSound = min >= 0 && max >= min;
@@ -70,7 +70,7 @@ public static partial class UIHelper
 
     /// <summary>Puts an alliance's tag in front of the name of the alliance or a member. Without a tag, returns just the name.</summary>
     /// <param name="tagColor">Hexadecimal digits, if the tag has its own colour.</param>
-    /// <param name="isApart">Whether to put a space between them, as on the map.</param>
+    /// <param name="isApart">Whether to put a space between them.</param>
     public static string Tagged(string? tag, string? name, string? tagColor = null, bool isApart = false)
     {
         string gap = isApart ? " " : "";
@@ -135,7 +135,7 @@ public static partial class UIHelper
 
     public static Material? TextFlowMat() => ResourceMgr.LoadMaterial(ResourceDict.Q5R8_Materials + "/TextFlow.mat");
 
-    /// <summary>Makes a light move across the text, if the server has enabled that.</summary>
+    /// <summary>Makes a light move across the text, if that is enabled for the player's server.</summary>
     public static void SetTextFlow(Text? text)
     {
         if (text != null && LSwitchMgr.I.IsFunctionOpen(SwitchConfig.BattlePassTextFlow)) text.Material = TextFlowMat();

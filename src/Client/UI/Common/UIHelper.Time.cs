@@ -12,6 +12,7 @@ public static partial class UIHelper
         ConvertTimestamp2DHMS(timestamp, out day, out hour, out min, out second);
 
     /// <summary>The standard countdown format, "2D:05:07:09". Units that are switched off are added to the next smaller one.</summary>
+    /// <param name="useHour">Ignored if days are used.</param>
     public static string GetFormatTime(long timestamp, bool useDay = true, bool useHour = true)
     {
         ConvertTimestamp2DHMS(Math.Max(timestamp, 0), out int day, out int hour, out int min, out int second);
@@ -28,7 +29,7 @@ public static partial class UIHelper
     }
 
     /// <summary>
-    /// Writes a waiting time in words: "in 10 minutes". Rounded up, or a player who returns after that time would be too early.
+    /// Writes a waiting time in words: "10 minutes". Rounded up, or a player who returns after that time would be too early.
     /// </summary>
     public static string FormatWaitingTime(long milliseconds)
     {

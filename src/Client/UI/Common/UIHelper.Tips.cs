@@ -2,7 +2,6 @@ namespace Public;
 
 public static partial class UIHelper
 {
-    /// <summary>The last time something was confirmed without a message box.</summary>
     static ClickGuard lastAutoConfirm = new(float.MinValue, Vector2.Zero);
 
     /// <summary>Shows a toast with text that is already localized.</summary>
@@ -15,7 +14,7 @@ public static partial class UIHelper
     public static void ShowGoodsTips(string topTitle, string goodsBtnTitle, string goodsPath) =>
         WndMgr.Show<UIGoodsTips>(new UIGoodsTipsData { topTitle = topTitle, goodsBtnTitle = goodsBtnTitle, goodsPath = goodsPath });
 
-    /// <summary>Shows the stages' own message box, which has one button.</summary>
+    /// <summary>Shows the stages' own message box, which has one button for an action and one to close it.</summary>
     public static void ShowMsgBox(
         string content, string topTitle, string clickTitle, Action? clickBtnCallBack = null, Action? clickBack = null,
         UIMsgBoxsData? paramData = null) => WndMgr.Show<UIMsgBoxs>(new UIMsgBoxsData
@@ -47,9 +46,10 @@ public static partial class UIHelper
         ButtonColorGroup buttonColorGroup = ButtonColorGroup.Default) =>
         UIMsgBox.Push(type, title, content, isOpenSecondBtn, openSecondEnum, btnData1, btnData2, closeData, buttonColorGroup);
 
-    /// <summary>Shows a message box with Cancel and Confirm, and runs exactly one of the two actions.</summary>
-    /// <param name="openComfirmBtn">Whether to offer "Don't ask again". Once that is ticked, the question is confirmed without a
-    /// box.</param>
+    /// <summary>Shows a message box with Cancel and Confirm, and runs one of the two actions when the player answers.</summary>
+    /// <param name="openComfirmBtn">
+    /// Whether to offer "Don't ask again". Once the player has confirmed with that ticked, the question is confirmed without a box.
+    /// </param>
     /// <param name="takesEnter">See <see cref="MsgBoxBtnParam.AcceptsEnter"/>.</param>
     public static void OpenConfirmPop(
         Action? clickCallback, Action? clickCloseCallBack = null, string title = "", string content = "", bool openComfirmBtn = false,

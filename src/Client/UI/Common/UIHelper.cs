@@ -1,6 +1,6 @@
 namespace Public;
 
-/// <summary>Small operations shared by many windows. Missing objects, children and components are silently ignored.</summary>
+/// <summary>Small operations shared by many windows. Most of them silently ignore missing objects, children and components.</summary>
 public static partial class UIHelper
 {
     public delegate void OnItemFunc(int index, SceneObject item, object? data);
@@ -46,7 +46,7 @@ public static partial class UIHelper
         tab.UpdateTabText(caption, caption);
     }
 
-    /// <summary>Adds the listener when it is missing.</summary>
+    /// <summary>Adds a handler, or replaces all handlers of that type. Logs an error if the object is missing.</summary>
     public static void AddListener(EventTriggerType eventType, SceneObject? sceneObject, UIEvent handler, bool isRemoveHaveSameTypeListener)
     {
         if (sceneObject == null)
@@ -57,7 +57,7 @@ public static partial class UIHelper
             sceneObject.AddListener(eventType, handler);
     }
 
-    /// <summary>Only adds the handler if the template has put a listener on the object.</summary>
+    /// <summary>Only adds the handler if the object already has a listener.</summary>
     public static void AddListener(EventTriggerType eventType, SceneObject? eventObj, UIEvent handler) =>
         eventObj.AddToListener(eventType, handler);
 
@@ -71,7 +71,7 @@ public static partial class UIHelper
     public static void RemoveListenr(EventTriggerType eventType, SceneObject? eventObj) => eventObj.RemoveListeners(eventType);
 
     /// <summary>
-    /// Returns false if the click follows the last accepted one too soon: within half a second of real time, unless another limit is given.
+    /// Returns false if the click follows the last accepted one too soon, within half a second of real time.
     /// </summary>
     public static bool CheckClick(ref float lastClickTime, float limitTime = 0)
     {
@@ -81,7 +81,7 @@ public static partial class UIHelper
         return true;
     }
 
-    /// <summary>Returns everything under the pointer, topmost first.</summary>
+    /// <summary>Returns everything that a touch at the pointer would hit, topmost first.</summary>
     public static List<SceneObject> IsPointerOverUIObject()
     {
         List<SceneObject> hits = [];
@@ -109,7 +109,7 @@ public static partial class UIHelper
     /// Shows the given number of children, named "0", "1" and so on. If there are too few, the first one is cloned. Returns false if there
     /// is none.
     /// </summary>
-    /// <param name="isRset">Whether to place new copies at the container's origin.</param>
+    /// <param name="isRset">Whether to place new copies at the container's origin. Not used.</param>
     public static bool FillList(SceneObject? go, int count, object? data = null, OnItemFunc? func = null, bool isRset = false)
     {
         if (go == null || go.Children.Count == 0) return false;

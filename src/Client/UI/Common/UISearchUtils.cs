@@ -3,7 +3,6 @@ namespace UI;
 /// <summary>Finds players by a part of their name.</summary>
 public static class UISearchUtils
 {
-    /// <summary>Maximum length of the text in a search field.</summary>
     public const int SEARCH_KEY_MAX = 15;
 
     /// <returns>All entries if the key is empty.</returns>

@@ -1,7 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Two banks of clouds that hide a change of scene. They open once the player's stage is known and the ground has loaded.
+/// Two banks of clouds that hide a change of scene. They open once the player's stage is known and the ground has loaded, but the wait for
+/// the ground is limited.
 /// </summary>
 public sealed class CloudEffectHandler : Component
 {

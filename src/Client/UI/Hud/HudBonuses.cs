@@ -8,7 +8,7 @@ public sealed partial class UIMainPopup
 /// <summary>Shows how long the player's next temporary bonus to expire will last. A click explains all of them.</summary>
 public sealed class HudBonuses(SceneObject root) : HudPart(root)
 {
-    /// <summary>Distance from the middle of the button to the lower end of the time below it, in units.</summary>
+    /// <summary>How far below the middle of the button the bubble points, so that it doesn't cover the time.</summary>
     const float TipOffset = 80;
 
     [PopupField("Text")] Text time;

@@ -45,7 +45,7 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
 
     public override void OnTabSelected() => Refresh();
 
-    /// <param name="isForceShow">Whether to show the bar even before the first era, and on tabs that don't normally have it.</param>
+    /// <param name="isForceShow">Whether to show the bar even during the first era, and on tabs that don't normally have it.</param>
     public void OnRefreshChapterTaskNode(bool isForceShow)
     {
         bool belongsHere = Era is { curID: > 0 } && Tab is TRAIN or CITY;
@@ -81,7 +81,7 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
 
     static R8Quest? OpenTaskOf(EraInfo era) => era.chapterQuests.Find(quest => quest.state != QuestStateFinish);
 
-    /// <summary>Whether all tasks are finished and there is another era.</summary>
+    /// <summary>Whether all tasks have been claimed and there is another era.</summary>
     static bool IsPromotionDue(EraInfo era) => OpenTaskOf(era) == null && CH<CChapterReward>.I(era.curID + 1) != null;
 
     /// <summary>Whether the reward for all tasks of the last era can be claimed. For any other era, it comes with the next one.</summary>

@@ -21,7 +21,7 @@ public sealed partial class UIMainPopup
     public void SetMainMenuActive(bool active) => Content.SetMainMenuActive(active);
 }
 
-/// <summary>Everything around the menu. It is hidden while a tab fills the screen, and then restored.</summary>
+/// <summary>Everything around the menu. It is hidden while a tab or the battle fills the screen, and then restored.</summary>
 public sealed class HudContent(SceneObject root) : HudPart(root)
 {
     [PopupField("Right_Top")] SceneObject rightTopBtnCont;
@@ -83,7 +83,9 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
     /// <summary>Makes the next <see cref="EnterPanel"/> show the content with its opening animation.</summary>
     public void SetChildrenActiveFalseToPlayAni() => IsShown = false;
 
-    /// <summary>Shows or hides the corner buttons, which are hidden while the map is zoomed out far.</summary>
+    /// <summary>
+    /// Shows or hides the corner buttons, the chat and the list of troops, which are hidden while the map is zoomed out far.
+    /// </summary>
     public void SetMainMenuActive(bool active)
     {
         SceneObject[] corners = [rightTopBtnCont, leftTopBtnCont, Hud.Map.Favorites];

@@ -8,7 +8,7 @@ public sealed partial class UIMainPopup
     public void StartDragonHoleOpenGuide() => Guides.StartDragonHoleOpenGuide();
 }
 
-/// <summary>The guides that begin on the main screen.</summary>
+/// <summary>Guides that begin on the main screen.</summary>
 public sealed class HudGuides(SceneObject root) : HudPart(root)
 {
     const string WorldKey = "UnlockWorldBtn";
@@ -16,7 +16,8 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
     int tutorialTimer;
 
     /// <summary>
-    /// Whether the player doesn't need a hint about the world map, having seen the hint or the map itself. Null until that is checked.
+    /// Whether the player doesn't need a hint about the world map: they have seen the hint or the map, or are past the stage that unlocks
+    /// the map. Null until that is checked.
     /// </summary>
     bool? isWorldHintDone;
 
@@ -53,7 +54,7 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
         if (CurrentLevel >= 1) tutorialTimer = NTimer.CountDown(.01f, StartStageGuide);
     }
 
-    /// <summary>Points at the world map once it is unlocked and nothing else is in the way, even if that is only after a restart.</summary>
+    /// <summary>Points at the world map once it is unlocked and nothing else is in the way.</summary>
     public override void OnSecond()
     {
         isWorldHintDone ??= HasWorldLongBeenOpen;

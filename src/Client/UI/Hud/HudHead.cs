@@ -4,7 +4,7 @@ public sealed partial class UIMainPopup
 {
     [PopupField("content/Left_Top")] public HudHead Head;
 
-    // The first level update may arrive before the badge exists.
+    // The part is null until the screen has loaded.
     public void FlushVipInfo() => Head?.FlushVipInfo();
 
     /// <inheritdoc cref="HudHead.SetSkinRed"/>
@@ -40,7 +40,7 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
         SetSkinRed();
     }
 
-    /// <summary>Updates the portrait and everything around it.</summary>
+    /// <summary>Updates the player's name, level, power and stamina. The portrait updates itself.</summary>
     [PopupEvent(TEventType.MainCitySkillLevelUp)]
     [PopupEvent(TEventType.GoldChange)]
     [PopupEvent(TEventType.PlayerChangeAvatar)]

@@ -11,7 +11,7 @@ public sealed partial class UIMainPopup
 
     public bool MainMenuVisible { get; private set; } = true;
 
-    /// <summary>The menu's canvas. Use it with <c>UIInput.Hits</c> to find out if a touch is on the menu.</summary>
+    /// <summary>The menu's canvas. Pass it to <c>UIInput.FindHits</c> to find out if a touch is on the menu.</summary>
     public Canvas MenuGrahpicRaycaster => Menu.Canvas;
 
     public SceneObject HeroGoToShopBtn => Menu.rootObj.Child("Menu/heroGoToShopBtn");
@@ -40,11 +40,11 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     /// <summary>The sorting order of the menu, above the windows of the tabs.</summary>
     public const int Order = 30000;
 
-    /// <summary>Sorting order of everything that stands on the menu's bar on a wide screen.</summary>
+    /// <summary>Sorting order for parts that are on the menu's bar on a wide screen.</summary>
     public const int AboveMenuOrder = Order + 1;
 
     /// <summary>A second click on the menu is ignored within this time, in seconds of real time.</summary>
-    const float limitClickTime = .25f;
+    const float MinClickInterval = .25f;
 
     [PopupField("")] public Canvas Canvas;
     [PopupField("")] CanvasGroup menuCanvasGroup;
@@ -84,14 +84,14 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
         if (visible) UnfoldIfDue();
     }
 
-    /// <summary>Switches to a tab. If the player is already on the battle's tab, the battle opens.</summary>
+    /// <summary>Switches to a tab. Selecting the battle's tab again opens the battle.</summary>
     public void TrySwitch(string newBtnKey, UIData? data)
     {
         if (newBtnKey != Tab || data != null || newBtnKey == TRAIN) Switch(newBtnKey, isClick: false, data, animBreak: false);
     }
 
     /// <param name="isClick">Whether this is a click, which is ignored if it follows another one too soon.</param>
-    /// <param name="animBreak">Whether the screen is about to be hidden, and must animate the buttons again when it is shown.</param>
+    /// <param name="animBreak">Whether the buttons must play their animation again the next time the screen is shown.</param>
     public void Switch(string newKey, bool isClick, UIData? data, bool animBreak)
     {
         if (Tab == WORLD && !RMap.FadingTransitionFinished)
@@ -215,7 +215,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     /// </summary>
     bool AcceptClick(string key)
     {
-        if (Clock.RealTime - lastClickTime <= limitClickTime) return false;
+        if (Clock.RealTime - lastClickTime <= MinClickInterval) return false;
 
         bool isBattleAgain = key == TRAIN && Tab == TRAIN;
         if (!isBattleAgain) lastClickTime = Clock.RealTime;
@@ -276,8 +276,8 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
         Func<bool>? isStillThere;
 
         /// <summary>
-        /// Must not be called before the next frame. The code that switches to a tab may also open a window there in the same frame, which
-        /// is part of the change.
+        /// Must not be called until the code that has requested the change has finished. That code may also open a window on the new tab,
+        /// which is part of the change.
         /// </summary>
         public void CapturePlace() => isStillThere ??= MainTabs.Watch();
 

@@ -14,15 +14,17 @@ public abstract class HudPart(SceneObject? root) : WindowPart<UIMainPopup>(root)
     protected static int CurrentLevel => LevelGameData.I.CurrGameLevel;
 
     /// <summary>
-    /// Updates the part to the player's progress. Called each time the screen is shown, and when a window that has filled the screen
-    /// closes.
+    /// Updates the part to the player's progress. Called each time the screen is shown, when a window that has filled the screen closes,
+    /// and when the server has sent the player's stage.
     /// </summary>
     public virtual void Refresh() { }
 
-    /// <summary>Called when the player switches to another tab, while everything is still as it was on the old one.</summary>
+    /// <summary>Called when another tab has opened, while <see cref="Tab"/> is still the old one.</summary>
     public virtual void OnTabLeft(string tab, string next) { }
 
-    /// <summary>Called when the player has come to a tab, or has clicked the current one again.</summary>
+    /// <summary>
+    /// Called when the player has come to a tab or has clicked the current one again, and when a window that has filled the screen closes.
+    /// </summary>
     public virtual void OnTabSelected() { }
 
     /// <summary>Called when everything except the menu is hidden for a full-screen window, and when it is shown again.</summary>
@@ -35,7 +37,6 @@ public abstract class HudPart(SceneObject? root) : WindowPart<UIMainPopup>(root)
 
     protected static bool CheckIsOpen(string unlockKey) => MenuOepnUtils.CheckFuncOpenState(unlockKey, isShowFalseTips: true);
 
-    /// <summary>Whether the feature has just been unlocked, and the panel that announces it hasn't been shown yet.</summary>
     protected static bool IsAnnouncementPending(string unlockKey) => UnLockGameData.I.IsNews(unlockKey);
 
     /// <summary>Shows a red dot with a number, but only if it is above 0.</summary>

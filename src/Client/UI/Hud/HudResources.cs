@@ -42,7 +42,7 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
 
     TopCounter gold = null!, diamonds = null!;
 
-    /// <summary>The player's gold. In the field, it changes long before the server is notified.</summary>
+    /// <summary>The player's gold. In the field, it includes changes that the server hasn't been notified of yet.</summary>
     static long Gold => FieldVisit.I.IsOn ? CurrencyGameData.I.TotalGold : PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Gold);
 
     [PopupEvent(TEventType.RefreshAssetAck)]

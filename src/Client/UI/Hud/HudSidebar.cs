@@ -8,7 +8,6 @@ public sealed partial class UIMainPopup
 
     public void OnNumMailRedPointRefresh() => Sidebar.OnNumMailRedPointRefresh();
 
-    /// <inheritdoc cref="HudSidebar.RefreshRedData"/>
     public void RefreshRedData()
     {
         if (!IsShow) return;
@@ -166,7 +165,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         rankBtn.Active = !IsFolded && IsOpen("RankUnlockLevel");
         activityBtnRoot.Active = !IsFolded && HasActivities;
 
-        // While the column above is still short, two buttons side by side would cover the tent at the road.
+        // While the column below is still short, two buttons side by side would cover the trials at the road.
         allianceButtons.Kind = Screen.IsWide || IsOpen("RankUnlockLevel") ? LayoutKind.Columns : LayoutKind.Rows;
     }
 

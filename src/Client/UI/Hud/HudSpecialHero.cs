@@ -5,7 +5,7 @@ public sealed partial class UIMainPopup
     [PopupField("content/HangBattle")] public HudSpecialHero SpecialHero;
 }
 
-/// <summary>A hero who sleeps beside the board and sometimes talks in her sleep. Once she has been called, a countdown is shown.</summary>
+/// <summary>A hero who sleeps beside the road and sometimes talks in her sleep. Once she has been called, a countdown is shown.</summary>
 public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
 {
     /// <summary>Number of different lines that she says in her sleep.</summary>
@@ -23,11 +23,11 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
     /// <summary>Seconds for which a line is shown.</summary>
     static readonly float talkDuration = MetaConfig.Hero_bubble_Continued_Time;
 
-    /// <summary>Her offset from the lower right corner, until the bar with the era's tasks appears there.</summary>
-    static readonly Vector2 low = new(-30, 196);
+    /// <summary>Her offset from the lower right corner during the first era.</summary>
+    static readonly Vector2 positionInCorner = new(-30, 196);
 
-    /// <summary>Her offset after that, above the latest chat message.</summary>
-    static readonly Vector2 positionOffRoad = new(-656, 536);
+    /// <summary>Her offset after that.</summary>
+    static readonly Vector2 positionAboveChat = new(-656, 536);
 
     [PopupField("BG")] SceneObject place;
     [PopupField("BG/SkeletalHeroNode")] SceneObject stand;
@@ -55,9 +55,9 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
     public override void Refresh()
     {
         place.Active = IsAsleep;
-        bool isBeyondRoad = TaskGameData.I.EraTaskData?.curID > 0;
-        place.RectTransform.AnchoredPosition = isBeyondRoad ? positionOffRoad : low;
-        FlipBubble(toRight: isBeyondRoad);
+        bool hasTaskBar = TaskGameData.I.EraTaskData?.curID > 0;
+        place.RectTransform.AnchoredPosition = hasTaskBar ? positionAboveChat : positionInCorner;
+        FlipBubble(toRight: hasTaskBar);
         HeroFigure.Show(stand, IsAsleep ? CH<CR8Hero>.I(HeroId) : null, figureAsleep);
         OnSecond();
     }

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The main screen's controls, as referenced by its template wherever they are.</summary>
+/// <summary>Controls of the main screen, referenced by its template.</summary>
 public sealed class UIMain : UIWidget
 {
     public Text TextDiamond, TextKing, TextActvRed, TextBuild;

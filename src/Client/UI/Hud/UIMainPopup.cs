@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// The main screen, which stays below all other windows for the whole session. It only connects its parts. Each part has its own file in
-/// the folder of its area, which also adds the members that other windows need to this class.
+/// The main screen, in front of the windows of its tabs. Each part has its own file in the folder of its area, which also adds the members
+/// that other windows need to this class.
 /// </summary>
 public sealed partial class UIMainPopup : SpecialSortingUI, IMainScreen, IHasParts
 {
@@ -42,7 +42,9 @@ public sealed partial class UIMainPopup : SpecialSortingUI, IMainScreen, IHasPar
 
     internal UIMain Controls => widget;
 
-    /// <summary>Shows or hides the groups of buttons in a bit mask. The menu is only made invisible and stays active.</summary>
+    /// <summary>
+    /// Shows or hides the groups of buttons in a bit mask. The game only does this with the menu, which is made invisible but stays active.
+    /// </summary>
     public void SetGVActivity(int mask, bool active)
     {
         if (!IsLoaded) return;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The banner at the top, above everything else, which shows notices from the server one after another.</summary>
+/// <summary>The banner at the top, which shows notices from the server one after another.</summary>
 public sealed class UIMarquee : UIBase
 {
     /// <summary>How far a notice continues after its last letter has left the banner.</summary>

@@ -3,7 +3,7 @@ namespace UI;
 public enum ArrowDir { Left, Right, Top, Down }
 
 /// <summary>Places a bubble so that its arrow points at something and the whole bubble is on the screen.</summary>
-/// <param name="body">Anchored and pivoted at its centre, inside a parent that fills the screen.</param>
+/// <param name="body">Anchored and pivoted at its centre, inside a parent that fills the window.</param>
 /// <param name="arrows">In the order of <see cref="ArrowDir"/>, each anchored at the middle of its side.</param>
 public sealed class SpeechBubble(RectTransform body, IReadOnlyList<SceneObject> arrows)
 {
@@ -13,7 +13,9 @@ public sealed class SpeechBubble(RectTransform body, IReadOnlyList<SceneObject> 
 
     Rect Area => body.SceneObject.Parent!.RectTransform.Rect;
 
-    /// <summary>Converts a point in the world to the space in which the bubble is placed.</summary>
+    /// <summary>
+    /// Converts a point in the world to the space in which the bubble is placed. On a wide screen, this may first move the bubble's column.
+    /// </summary>
     public Vector2 Locate(Vector3 point)
     {
         Columns.Follow(body, point);

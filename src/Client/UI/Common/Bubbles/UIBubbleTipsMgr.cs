@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Opens the bubbles that explain what the player has touched. There is one at a time.</summary>
+/// <summary>Opens the bubbles that explain what the player has touched.</summary>
 public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
 {
     public void ShowTip(UIBubbleTipsArgs args) => WndMgr.Show<UIBubbleTip>(new UIBubbleTip.TipData(args));
@@ -59,7 +59,7 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
     {
         public string title = "", desc = "";
 
-        /// <summary>Target of the Go button, as defined by <see cref="UIHelper.BtnJumpHandler(string)"/>.</summary>
+        /// <summary>Target of the Go button, as defined by <see cref="UIHelper.BtnJumpHandler(string)"/>. The game never sets it.</summary>
         public string jumpType = "";
 
         /// <summary>Items in the format of the tables.</summary>
@@ -68,6 +68,7 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
         /// <summary>Items in the format of the server. Ignored if there are items from a table.</summary>
         public IReadOnlyList<TypIDVal>? itemsServerData;
 
+        /// <summary>The game never sets this.</summary>
         public IReadOnlyList<BuffShowArgs>? buffsData;
 
         /// <summary>Left and right are treated as down, unless <see cref="KeepLeftRight"/> is set.</summary>
@@ -77,7 +78,7 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
         /// <summary>The point in the world that the arrow points at.</summary>
         public Vector3 pos;
 
-        /// <summary>Distance of the arrow from that point, in the window's units.</summary>
+        /// <summary>Offset of the arrow from that point, in the window's units.</summary>
         public Vector3 PosOffset;
 
         /// <summary>The object that the bubble explains, and therefore must not cover.</summary>
@@ -86,7 +87,7 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
         /// <summary>Colours the title.</summary>
         public int Quality;
 
-        /// <summary>Whether to show the text on one line and make the bubble as wide as that, if it fits on the screen.</summary>
+        /// <summary>Whether to show the text on one line and make the bubble as wide as that, unless it would be too wide.</summary>
         public bool isOpenTFHorizontalFit;
 
         public UIBubbleTipsArgs() { }

@@ -1,6 +1,6 @@
 namespace Script.Utils;
 
-/// <summary>Stretches an arrow from its own position to the near edge of a round target.</summary>
+/// <summary>Turns an arrow along the line to a round target, and makes it as long as the distance to the target's near edge.</summary>
 public sealed class ArrowController : Component
 {
     public RectTransform target;

@@ -1,6 +1,5 @@
 namespace UI;
 
-/// <summary>References that a template passes to its window by index.</summary>
 public sealed class HostGuiElements : Component
 {
     public List<SceneObject> sceneObjects = [];

@@ -1,6 +1,6 @@
 namespace Script.Utils;
 
-/// <summary>Centres the area of the merge field on screens narrower than 9:16, such as those of tall phones.</summary>
+/// <summary>Moves the area of the merge field on screens narrower than 9:16.</summary>
 public sealed class MergeAreaOffset : Component
 {
     const float NarrowAspect = 9 / 16f;

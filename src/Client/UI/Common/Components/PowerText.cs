@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// A label with one of the player's power values. If the value changes while it is visible, a glow can fly to it from where the power was
-/// gained, and the number counts up.
+/// A label with one of the player's power values. If the value rises while it is visible, the number can count up, and a glow can fly to it
+/// from where the power was gained.
 /// </summary>
 public sealed class PowerText : Component
 {
@@ -12,13 +12,13 @@ public sealed class PowerText : Component
 
     const int MinDetour = 100, MaxDetour = 300;
 
-    /// <summary>The kind of power; below 1 the label shows the total.</summary>
+    /// <summary>The kind of power; below 1, as in all templates, the label shows the total.</summary>
     public int PowerID;
 
     /// <summary>If false, changes are shown without animation.</summary>
     public bool ShowPowerTip;
 
-    /// <summary>Where the glow rests and shows the gain.</summary>
+    /// <summary>Where the gain appears, between the glow's two flights.</summary>
     public Transform centerPoint;
 
     /// <summary>Where the glow lands.</summary>
@@ -38,10 +38,10 @@ public sealed class PowerText : Component
     /// <summary>The flight of the glow.</summary>
     Tween? aniTweenSeq;
 
-    /// <summary>The gained amount, which pops up and fades out while the glow pauses.</summary>
+    /// <summary>The gained amount, which pops up when the glow pauses, and then fades out.</summary>
     Tween? textPlaySeq;
 
-    /// <summary>Returns a random point beside the straight line, but always inside the rectangle between its ends.</summary>
+    /// <summary>Returns a random point around the middle of the straight line, but always inside the rectangle between its ends.</summary>
     public static Vector2 Detour(Vector2 from, Vector2 to)
     {
         var aside = new Vector2(Aside(), Aside());

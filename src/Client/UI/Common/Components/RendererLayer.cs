@@ -1,4 +1,4 @@
 namespace Script.Utils;
 
-/// <summary>A marker for templates, without any behaviour.</summary>
+/// <summary>A marker without any behaviour.</summary>
 public sealed class RendererLayer : Component;

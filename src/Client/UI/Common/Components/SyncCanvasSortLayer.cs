@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// Keeps everything below it just above the window that contains it, either as a separate canvas or by sorting its renderers.
+/// Sorts everything below it relative to the window that contains it, either as a separate canvas or by sorting its renderers.
 /// </summary>
 public sealed class SyncCanvasSortLayer : Component
 {

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Applies the sorting of a window's canvas to the renderers of a figure.</summary>
+/// <summary>Applies the sorting of a window's canvas to the renderers below it.</summary>
 public sealed class UIBaseSetOrder : Component
 {
     public void InitCanvas(Canvas? canvas)

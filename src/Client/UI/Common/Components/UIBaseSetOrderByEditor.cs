@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Keeps its renderer and a nested canvas a fixed number of sorting orders above the window's canvas.</summary>
+/// <summary>Places its renderer and a nested canvas a fixed number of sorting orders above the window's canvas.</summary>
 public sealed class UIBaseSetOrderByEditor : Component
 {
     public int depth;

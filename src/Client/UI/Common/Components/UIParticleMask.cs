@@ -20,7 +20,7 @@ public sealed class UIParticleMask : Component
         if (frame != null) EffectClip.Clip(emitters, frame.SceneObject.RectTransform);
     }
 
-    /// <summary>If <see cref="isDelay"/> is set, hides the effect for a moment, until its row has stopped moving.</summary>
+    /// <summary>If <see cref="isDelay"/> is set, hides the effect for a moment.</summary>
     public void SetVisible()
     {
         if (!isDelay) return;

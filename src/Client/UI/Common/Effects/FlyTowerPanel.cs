@@ -1,6 +1,9 @@
 namespace UI;
 
-/// <summary>Makes the icon of something newly unlocked fly to a point in the level, and then unlocks it there.</summary>
+/// <summary>
+/// Makes the icon of something newly unlocked fly to a point on the merge field, and then unlocks it there. Does nothing while the world
+/// map is shown.
+/// </summary>
 public sealed class FlyTowerPanel : UIBase
 {
     const string TowerFlyKey = "towerFlyKey", ComposeFlyKey = "composeFlyKey";
@@ -31,7 +34,7 @@ public sealed class FlyTowerPanel : UIBase
     }
 }
 
-/// <summary>The flying icon of a new tower or of merging.</summary>
+/// <summary>The flying icon of a new tower or of new merge plots.</summary>
 public sealed class TowerFlyInfo : FlyingObject
 {
     public Vector3 _startPos;

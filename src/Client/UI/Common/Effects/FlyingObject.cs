@@ -3,8 +3,8 @@ using Common.Cache;
 namespace UI;
 
 /// <summary>
-/// An object that moves over the level for a while and is then returned exactly once, even if its window is hidden in the meantime. Showing
-/// the world map ends the movement early.
+/// An object that moves across the screen for a while and then ends with a callback, even if its window is hidden in the meantime.
+/// Showing the world map ends the movement early, unless a subclass decides otherwise.
 /// </summary>
 public abstract class FlyingObject : Component
 {

@@ -7,7 +7,7 @@ public sealed class UIHurtFlyTextData : UIData
     public bool isCrit, isMap;
 }
 
-/// <summary>The damage numbers above the level and above battles on the map. Shows at most thirty.</summary>
+/// <summary>The damage numbers above the merge field and above battles on the map. Shows at most thirty.</summary>
 public sealed class HurtFlyText : SpecialSortingUI
 {
     [PopupField("")] HurtFlyDataInfo hurtFlyDataInfo;

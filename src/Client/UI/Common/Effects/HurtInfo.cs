@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A damage number, which moves on its own until it disappears.</summary>
+/// <summary>A damage number.</summary>
 public sealed class HurtInfo : Component
 {
     const float CritSeconds = 1.8f;
@@ -18,7 +18,7 @@ public sealed class HurtInfo : Component
     float age, life;
     bool isCritical;
 
-    /// <summary>Null selects the default movement.</summary>
+    /// <summary>Null selects the default look and movement.</summary>
     public void SetParam(HurtFlyDataInfo.HurtParamData? data) => look = data ?? plain;
 
     public void InitHurtInfo(Vector2 pos, string num, Color color, bool isCrit)

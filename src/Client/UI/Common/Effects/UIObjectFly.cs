@@ -3,14 +3,14 @@ using static Logic.GameCurrencyEnum;
 namespace UI;
 
 /// <summary>
-/// The layer above all windows on which rewards fly. It exists for the whole session. By default, rewards start in the middle of the screen
-/// and fly to their <see cref="UsualEnd"/>.
+/// The layer above the popups on which rewards fly. It exists for the whole session. By default, rewards start in the middle of the screen
+/// and fly to their <see cref="UsualEnd"/>, but heroes to the hero tab.
 /// </summary>
 public sealed class UIObjectFly : UIBase
 {
     const int maxFlyingCount = 5;
 
-    /// <summary>Minimum time between the starts of two flights.</summary>
+    /// <summary>Seconds between the starts of two flights. The interval is shorter if many are waiting.</summary>
     const float FlightInterval = .133f;
 
     [PopupField("Root")] Transform flyRoot;
@@ -39,7 +39,7 @@ public sealed class UIObjectFly : UIBase
 
     static Transform? HeroTab => UIMainPopup.I?.unlockHeroIcon.Alive?.Transform;
 
-    /// <summary>Makes coins or diamonds fly, more of them for larger amounts, while the counter on the main screen counts up.</summary>
+    /// <summary>Makes coins or diamonds fly, more of them for larger amounts.</summary>
     public void FlyVmEffect(GameCurrencyEnum currencyEnum, long getAssetCount, Vector3 startPos) =>
         FlyVmEffectLogic(currencyEnum, getAssetCount, startPos, null);
 
@@ -140,7 +140,7 @@ public sealed class UIObjectFly : UIBase
     void FlyPictures(VMData currency, int copies, Vector3 start, Transform? target = null, Action? onLastArrival = null) =>
         FlyCopies(flyItemObj, copies, currency.Cfg?.Id ?? 0, start, target, dress: currency, onLastArrival: onLastArrival);
 
-    /// <summary>Makes coins or diamonds fly. Does nothing if too many flights are already in progress.</summary>
+    /// <summary>Makes coins or diamonds fly. Does nothing if too many flights of that currency haven't arrived yet.</summary>
     void FlyVmEffectLogic(GameCurrencyEnum currency, long amount, Vector3 start, Transform? target)
     {
         int underWay = flyingNumDic.GetValueOrDefault(currency);
@@ -156,7 +156,10 @@ public sealed class UIObjectFly : UIBase
             onFirstArrival: () => flyingNumDic[currency]--);
     }
 
-    /// <summary>Sends copies to a target, or to the currency's counter, which counts up and makes a sound with each arrival.</summary>
+    /// <summary>
+    /// Sends copies to a target, by default the <see cref="UsualEnd"/>. On their way there, gold and diamonds make the counter on the main
+    /// screen count up, and each arrival makes a sound.
+    /// </summary>
     /// <param name="dress">The currency whose icon the copies show; null leaves the model unchanged.</param>
     /// <param name="clinks">Whether copies without such an icon also start with the sound of coins.</param>
     void FlyCopies(
@@ -183,7 +186,7 @@ public sealed class UIObjectFly : UIBase
 
     /// <summary>
     /// Returns the currency's counter in the visible window or, if there is none, on the main screen. Without a counter, hero experience
-    /// goes to the hero tab and everything else to the bag.
+    /// goes to the hero tab and everything else to the bag. If those are missing too, returns a fixed place.
     /// </summary>
     Transform? UsualEnd(int currency) => currency switch
     {

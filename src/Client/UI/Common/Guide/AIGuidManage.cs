@@ -17,13 +17,13 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
 
     Dictionary<int, AIGuideData>? counts;
 
-    /// <summary>Sorted once, since the rows are checked every second while the player is idle.</summary>
+    /// <summary>Sorted once, since the rows may be checked every second.</summary>
     CAiGuide[]? byPriority;
 
-    /// <summary>Time of the player's last input.</summary>
+    /// <summary>Time of the player's last click, scroll or key press.</summary>
     float clickTime;
 
-    /// <summary>Time of the last suggestion.</summary>
+    /// <summary>Time of the last suggestion or, if that was later, of the last login.</summary>
     float shownTime;
 
     string ClientAIGuidKey => $"CacheAccount_{LPlayer.I.PlayerID}";

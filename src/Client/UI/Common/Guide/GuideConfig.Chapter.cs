@@ -14,7 +14,7 @@ public static partial class GuideConfig
     /// <summary>The steps of the first-time chapter, from <see cref="Init"/> to <see cref="Deinit"/>.</summary>
     public static List<GuideBase_Q5> OriginalGuideList { get; } = [];
 
-    /// <summary>Builds the chapter and registers the counters of all other open rows.</summary>
+    /// <summary>Builds the chapter, and registers counters for the other open rows whose triggers are counted.</summary>
     public static void Init()
     {
         InitDics();
@@ -50,7 +50,7 @@ public static partial class GuideConfig
         KeyStore.Set(LOCAL_SAVE_KEY_NORMAL_TRIGGER_KEY, JsonSerializer.Serialize(NormalTriggerLocalDic));
     }
 
-    /// <summary>Returns the counts stored under a key; empty if they can't be read.</summary>
+    /// <summary>Returns the counts stored under a key; empty if there are none or they can't be read.</summary>
     /// <param name="owner">Names the owner of the counts in the log.</param>
     internal static Dictionary<TKey, TCount> ReadCounts<TKey, TCount>(string key, string? owner = null) where TKey : notnull
     {

@@ -12,6 +12,8 @@ public static partial class GuideConfig
     public const string LOCAL_SAVE_KEY_FORMATION_SOLDIER_SYNTHESIS = "LEVEL_SOLDIER_SYNTHESIS";
 
     const float WindowSettleSeconds = .5f;
+
+    /// <summary>The table has no such row at present.</summary>
     const int RowWithFlyingHand = 3002;
 
     /// <summary>Contains an id once for each time it was saved.</summary>
@@ -27,10 +29,10 @@ public static partial class GuideConfig
         TEventType.UIOpening, (string window) => { DoTriigerGuide(TriggerGuideEnum.OpenUI, window); }, nameof(GuideConfig));
 
     /// <summary>Reports a trigger. Returns true if it starts a guide.</summary>
-    /// <param name="noCheckSave">Whether to show the guide even if it has been seen before, without recording it.</param>
+    /// <param name="noCheckSave">Whether to show the guide even if it has been seen before, without recording it. Only tests do.</param>
     public static bool DoTriigerGuide(TriggerGuideEnum type, string param, bool noCheckSave = false)
     {
-        // The waiting guide points at a window that is no longer on top.
+        // The window of the waiting guide may no longer be on top.
         if (type == TriggerGuideEnum.OpenUI && delayTimerID != 0)
         {
             CancelWaitingGuide();
@@ -57,11 +59,11 @@ public static partial class GuideConfig
     public static bool DoTriigerGuide(int guideCfgId, bool noCheckSave = false) =>
         CH<CR8Guide>.I(guideCfgId) is { } row && DoTriigerGuide((TriggerGuideEnum)row.TriggerType, row.TriggerParam, noCheckSave);
 
-    /// <summary>Returns the steps for callers that add something to them and start them themselves.</summary>
+    /// <summary>Returns a trigger's steps without starting them.</summary>
     public static IEnumerable<UIGuidItem> StepsOf(TriggerGuideEnum type, string param) =>
         RowsOf(type).Where(row => row.TriggerParam == param).Select(ToStep);
 
-    /// <summary>Records a guide as seen because the player has already found out for themselves what it shows.</summary>
+    /// <summary>Records a guide as seen without showing it.</summary>
     public static void SkipGuide(TriggerGuideEnum type, string param) => TryMarkSeen(RecordOf(type, param));
 
     public static bool WasSeen(string record) => guideRecords.Contains(record);

@@ -1,6 +1,5 @@
 namespace Guide;
 
-/// <summary>Flags for the features that a tutorial can disable.</summary>
 public static class GuideForbiddenFunctionTypeDefine
 {
     public const int GUIDE_FORBIDDEN_NONE = 0;

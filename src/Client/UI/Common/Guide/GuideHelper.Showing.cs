@@ -7,7 +7,7 @@ public static partial class GuideHelper
 {
     const int RowOfFirstMerge = 1005;
 
-    /// <summary>Reports the player's progress to the server.</summary>
+    /// <summary>Reports the player's progress in the first-time chapter. The local server ignores this.</summary>
     public static void SendBIMsg(int total, int curr)
     {
         if (total >= 1 && curr >= 1)
@@ -50,7 +50,7 @@ public static partial class GuideHelper
         }
     }
 
-    /// <summary>Centres the label in a copy of the training button, since the copy has lost its layout.</summary>
+    /// <summary>If this is a copy of a training button, moves its label and picture to the right.</summary>
     public static void SetClonedObjectOffset(SceneObject? copy)
     {
         if (copy == null || !copy.Name.Contains("TrainBtnTemplate")) return;

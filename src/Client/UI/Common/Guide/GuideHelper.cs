@@ -5,7 +5,7 @@ namespace Guide;
 /// <summary>Converts the cells of a guide row into the data for its step.</summary>
 public static partial class GuideHelper
 {
-    /// <summary>Returns null if the row isn't a step of the chapter.</summary>
+    /// <summary>Returns null if the row is marked as new, or if its action is neither a click nor a drag.</summary>
     public static GuideBase_Q5? GenGuideAction(CR8Guide row) => (row.UseNew, row.Action) switch
     {
         (1, _) => null,

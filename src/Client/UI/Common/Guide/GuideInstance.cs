@@ -1,8 +1,8 @@
 namespace Guide;
 
 /// <summary>
-/// What the chapter shows on top of the game: a mask, a finger, a line of text, and arrows on the board. <see cref="Init"/> loads
-/// everything except the arrows, which are loaded on first use.
+/// What the chapter of <see cref="GuideMgr"/> shows on top of the game: a mask, a finger, a line of text, and arrows on the
+/// board. <see cref="Init"/> loads everything except the arrows, which are loaded on first use.
 /// </summary>
 public sealed class GuideInstance : SessionIns<GuideInstance>
 {
@@ -106,7 +106,7 @@ public sealed class GuideInstance : SessionIns<GuideInstance>
         HideGuideText();
     }
 
-    /// <param name="tab">The tab that was clicked again. Empty for any other touch, which doesn't affect the guide.</param>
+    /// <param name="tab">The city's tab if that was clicked again. Empty for any other touch, which doesn't affect the guide.</param>
     void HideFingerGuide(string tab)
     {
         if (tab != "") HideAll();

@@ -1,6 +1,9 @@
 namespace Guide;
 
-/// <summary>Plays the first-time chapter step by step. Until it is finished, most features stay locked.</summary>
+/// <summary>
+/// Plays a first-time chapter step by step. Nothing starts it at present, and the table has no rows for it. Most features stay locked until
+/// <see cref="IsGuideDone"/> is true.
+/// </summary>
 public sealed class GuideMgr : SessionIns<GuideMgr>
 {
     /// <summary>The row before which the guide character introduces herself.</summary>
@@ -9,7 +12,7 @@ public sealed class GuideMgr : SessionIns<GuideMgr>
     List<GuideBase_Q5>? guideChapter;
     int guideIndex;
 
-    /// <summary>Always true while the tutorial is switched off.</summary>
+    /// <summary>True as soon as the server has sent the player's stage, as long as nothing starts the chapter.</summary>
     public bool IsGuideDone { get => field || !IsEnabled; set; }
 
     public GuideBase_Q5? GuideInfo { get; private set; }
@@ -45,7 +48,7 @@ public sealed class GuideMgr : SessionIns<GuideMgr>
         GuideConfig.Deinit();
     }
 
-    /// <summary>Starts the current step, after any dialogue that belongs to it.</summary>
+    /// <summary>Starts the current step, with any dialogue that belongs to it.</summary>
     public void StartGuide()
     {
         if (GuideInfo is not { } step) return;

@@ -5,17 +5,14 @@ public sealed partial class UIGuid
 {
     /// <summary>
     /// Whether a click would hit the hand. Many players click the hand itself, which counts as a click on the target unless something below
-    /// the hand reacts to clicks. If the target must be clicked, nothing else reacts.
+    /// the hand reacts to clicks. That is only possible with a light guide, since others block all clicks.
     /// </summary>
     bool IsHandUnderPointer => IsOnHand(Input.Pointer) && (!IsLight || !IsClickableUnderPointer);
 
     static bool IsClickableUnderPointer =>
         UIHelper.IsPointerOverUIObject().Exists(hit => Receivers.Nearest<IClickHandler>(hit) != null);
 
-    /// <summary>
-    /// Ends a light guide immediately. Called when something outside the target is pressed that needs to know at once whether the screen is
-    /// free. Otherwise, the guide would only end in the next frame.
-    /// </summary>
+    /// <summary>Makes a light guide react to a press outside its target immediately, instead of later in the frame.</summary>
     public static void EndLightGuide()
     {
         if (HaveWakeGuid() && WndMgr.Get<UIGuid>() is { IsLight: true } guide && !UIHelper.IsUnderPointer(guide.guideTr))

@@ -13,16 +13,16 @@ public sealed partial class UIGuid
     /// <summary>Total padding on the left and right of the text.</summary>
     const float Sides = 88;
 
-    /// <summary>Distance of the fingertip from the target's right edge.</summary>
+    /// <summary>Distance of the fingertip from the right edge of the hole around the target.</summary>
     const float TipInset = 90;
 
-    /// <summary>Length of the arrowhead, which is added to the shaft.</summary>
+    /// <summary>How far the arrowhead extends beyond the shaft.</summary>
     const float ArrowHead = 108;
 
     /// <summary>Duration of a demonstrated drag, including a pause at its end.</summary>
     const float DragSeconds = 2;
 
-    /// <summary>How far the hand extends to the right of its tip, and below it.</summary>
+    /// <summary>About how far the moving hand extends to the right of its tip, and below it.</summary>
     static readonly Vector2 hand = new(132, 150);
 
     [PopupField("content/guide")] RectTransform guideTr;
@@ -110,7 +110,10 @@ public sealed partial class UIGuid
         return best;
     }
 
-    /// <summary>Returns where the finger rests on the target, far enough from the screen's edge to show the whole hand.</summary>
+    /// <summary>
+    /// Returns the offset of the resting finger from its usual place, corrected so that the hand doesn't extend beyond the right or bottom
+    /// edge of the screen.
+    /// </summary>
     Vector2 FingerRestPosition(Rect target, Vector2 offset)
     {
         var tip = FingertipAt(target) + offset;

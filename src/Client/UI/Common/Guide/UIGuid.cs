@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// The tutorial's overlay. Darkens everything except one target, points at it and passes the click on. Uses real time, since a fight below
-/// it is paused. The player can't get stuck: the guide gives up if its target doesn't appear, and the back key ends it.
+/// The tutorial's overlay. Points at one target, can darken everything else, and passes the click on. Uses real time, since a fight
+/// below it may be paused. The player can't get stuck: the guide gives up if its target doesn't appear, and the back key ends it.
 /// </summary>
 public sealed partial class UIGuid : UIBase
 {
@@ -20,7 +20,7 @@ public sealed partial class UIGuid : UIBase
     /// <summary>Playback id of the voice; 0 if there is none. It may continue after its step.</summary>
     int voice;
 
-    /// <summary>Receives the clicks outside the target.</summary>
+    /// <summary>Receives the clicks outside the target, unless the guide is light.</summary>
     SceneObject clickCatcher = null!;
 
     public override string assetPath => "Guide/UIGuide";
@@ -34,26 +34,24 @@ public sealed partial class UIGuid : UIBase
     /// <summary>While a message box covers the guide, the back key doesn't affect it.</summary>
     public override bool MissIfPop => IsLoaded && !clickCatcher.Active;
 
-    /// <summary>
-    /// Whether the mouse is over the line beside the target. Also true if the line has only just disappeared from under it.
-    /// </summary>
+    /// <summary>Whether the mouse is over the line beside the target, or where the line was when the guide ended.</summary>
     public bool IsLineUnderPointer => dialogBg.SceneObject.Active && UIHelper.IsUnderPointer(dialogBg);
 
     /// <summary>The node that the finger points at.</summary>
     public SceneObject? Target => run.targetGo.Alive;
 
     /// <summary>
-    /// Whether the guide neither darkens the screen nor has to be followed. A press outside the target ends it and isn't blocked.
+    /// Whether the guide neither darkens the screen nor has to be followed. Presses outside the target aren't blocked, and usually end it.
     /// </summary>
     bool IsLight => uiGuidItemData is { HideBGMask: true, isEnforce: false };
 
-    /// <summary>Whether something has opened on top of the target since the finger appeared.</summary>
+    /// <summary>Whether something has opened on top of the UIBase window that contains the target.</summary>
     bool IsCovered => (run.isUncovered && PopupManager.I.AnyMasked) || WndMgr.IsDarkened(uiGuidItemData.UIName ?? "");
 
     bool IsWaiting => run.curStartDelay < uiGuidItemData.startDelay;
     EventTriggerListener? TargetTrigger => Target.Alive?.Find<EventTriggerListener>();
 
-    /// <summary>While any window covers the main screen, the guide is dropped unless <paramref name="forceGuid"/> is set.</summary>
+    /// <summary>Unless <paramref name="forceGuid"/> is set, the guide is dropped if another window is open. Overlays don't count.</summary>
     public static void StartGuid(UIGuidData data, bool forceGuid = false)
     {
         if (forceGuid || UIHelper.CheckUIOpenCountExceptUIMain()) WndMgr.Show<UIGuid>(data);
@@ -239,7 +237,7 @@ public sealed partial class UIGuid : UIBase
         /// <summary>How many seconds the guide has been looking for the target.</summary>
         public float searched;
 
-        /// <summary>Seconds since the step became visible; null before that.</summary>
+        /// <summary>Seconds since the step became visible or the player was reminded of the target; null while it is invisible.</summary>
         public float? secondsOnScreen;
 
         /// <summary>Whether the player has clicked outside a target that can't be skipped.</summary>
@@ -248,7 +246,7 @@ public sealed partial class UIGuid : UIBase
         /// <summary>Whether the current press began on the hand.</summary>
         public bool isHandHeld;
 
-        /// <summary>Whether the target is in a UIBase window and nothing covered that window when the finger appeared.</summary>
+        /// <summary>Whether the target is in a UIBase window and no popup covered that window when the target was found.</summary>
         public bool isUncovered;
     }
 }

@@ -2,7 +2,9 @@ using Dizi;
 
 namespace UI;
 
-/// <summary>The story shown to new players first. The back key skips it, but whatever follows the story still happens.</summary>
+/// <summary>
+/// The opening story, for players who haven't won the first stage. The back key skips it, but whatever follows the story still happens.
+/// </summary>
 public sealed class UIGuideBeginStory : UIBase
 {
     const float MusicDelay = 1, SkipDelay = 2;
@@ -80,7 +82,7 @@ public sealed class UIGuideBeginStory_AnimEvent : Component
         RoutineMgr.StartRoutine(HandOver());
     }
 
-    /// <summary>Pauses the story while the window is minimized, even from the start, so that the player doesn't miss a page.</summary>
+    /// <summary>Pauses the story while the window is minimized, so that the player doesn't miss a page.</summary>
     protected override void OnUpdate() => SceneObject.Get<Animator>().Speed = App.IsInBackground ? 0 : 1;
 
     static IEnumerator HandOver()

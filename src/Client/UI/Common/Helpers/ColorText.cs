@@ -1,6 +1,6 @@
 namespace Public;
 
-/// <summary>The colours of names on the map, as hexadecimal digits.</summary>
+/// <summary>Colours of names and other texts, as hexadecimal digits.</summary>
 public static class ColorText
 {
     public const string BLACK = "000000FF";
@@ -15,13 +15,8 @@ public static class ColorText
     public const string PINK = "FD9895FF";
     public const string PURPLE = "D995E0FF";
 
-    /// <summary>The colour of the player's own name.</summary>
     public const string MapGreen = "47cf57";
-
-    /// <summary>The colour of the names of allies.</summary>
     public const string MapBlue = "4095ff";
-
-    /// <summary>The colour of all other names.</summary>
     public const string MapRed = "fb9b9e";
 
     /// <summary>A price within a question.</summary>
@@ -35,9 +30,7 @@ public static class ColorText
         return $"<color={color}>{progress}</color>/{goalText ?? $"{goal}"}";
     }
 
-    /// <summary>
-    /// Formats a name with the alliance's tag in front, each in its own colour. Markup inside them is shown as plain text.
-    /// </summary>
+    /// <summary>Formats a coloured name with the alliance's tag in front. Markup inside them is shown as plain text.</summary>
     public static string FormatColorText(string? text, string? color, string? unionColor = null, string? unionTag = null) =>
         UIHelper.Tagged(UIHelper.PlainName(unionTag), $"<color=#{color}>{UIHelper.PlainName(text)}</color>", unionColor, isApart: true);
 }

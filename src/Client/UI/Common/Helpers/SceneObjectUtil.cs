@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Sets layers and plays clips by name, and converts screen positions to canvas positions.</summary>
+/// <summary>Sets layers and plays clips by name, and converts positions to those on a canvas.</summary>
 public static class SceneObjectUtil
 {
     /// <summary>Inactive descendants keep their layer.</summary>

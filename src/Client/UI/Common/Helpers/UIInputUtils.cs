@@ -21,10 +21,10 @@ public static partial class UIInputUtils
     /// <summary>Allows letters and digits of any script.</summary>
     public static bool AllianceNameRegular(string text) => !NoLetter.IsMatch(text);
 
-    /// <summary>Also allows spaces, which the names of old alliances may contain.</summary>
+    /// <summary>Also allows spaces, which the names of the neighbours' alliances contain.</summary>
     public static bool AllianceSearchRegular(string text) => AllianceNameRegular(text.Replace(" ", ""));
 
-    /// <summary>Whether an alliance could have that name.</summary>
+    /// <summary>Whether players can search for an alliance with that text, which may be empty.</summary>
     public static bool IsPossibleAllianceName(string text) =>
         CheckTextLegal(text, maxLangth: UISearchUtils.SEARCH_KEY_MAX, RegularFunc: AllianceSearchRegular) == Valid;
 

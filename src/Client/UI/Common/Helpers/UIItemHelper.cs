@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>What happens when an item is used, depending on its class.</summary>
+/// <summary>Uses items according to their class. The game's windows don't call this; they use <see cref="PlayerAssetsMgr"/>.</summary>
 public static class UIItemHelper
 {
     static readonly Dictionary<string, Action<UseItem>> itemUseAction = new()
@@ -14,7 +14,7 @@ public static class UIItemHelper
         ["item_random_transmission"] = UesItemRandomTransmission,
     };
 
-    /// <summary>Items of other classes can't be used from the bag.</summary>
+    /// <summary>Does nothing for items of other classes.</summary>
     public static void UseItem(ItemData data)
     {
         if (data.Cfg != null && itemUseAction.TryGetValue(data.Cfg.Class, out var use))
@@ -30,7 +30,7 @@ public static class UIItemHelper
 
     public static void UseCitySkinItem(UseItem? data) => UseRssItem(data);
 
-    /// <summary>Moves the city to a random place, unless a line-up is on the map.</summary>
+    /// <summary>Goes back from the top window and uses the item. If a line-up is on the map, only shows a toast.</summary>
     public static void UesItemRandomTransmission(UseItem? data)
     {
         if (LMapEntityPlayerTroop.I is { PlayerSelfTroopCount: > 0 })

@@ -8,13 +8,14 @@ public static class UIStringUtils
     const long Day = TimeSpan.SecondsPerDay;
 
     /// <summary>
-    /// Time zone for everything shown to the player once a day, which is due again at midnight in UTC+8. The server's day is UTC.
+    /// Offset in seconds of the time zone for offers and reminders that are shown once a day. They are due again at midnight in UTC+8,
+    /// whereas the server's day is UTC.
     /// </summary>
     const int OfferTimeZone = 8 * Hour;
 
     static readonly string[] unitKeys = ["Common_unit_second", "Common_unit_minute", "Common_unit_hour", "Common_unit_day"];
 
-    /// <summary>Shortens an amount, truncating instead of rounding: 1599 becomes "1.5K".</summary>
+    /// <summary>Shortens amounts from 1,000 on, truncating instead of rounding: 1599 becomes "1.5K".</summary>
     public static string ExchangeValue(double amount, int precision = 1)
     {
         if (amount is >= 0 and < 1000 && amount % 1 == 0) return $"{amount}";
@@ -40,11 +41,14 @@ public static class UIStringUtils
         return [seconds, minutes, hours, days];
     }
 
-    /// <summary>"01:23:45" or, from one day on, just the number of days, rounded up.</summary>
+    /// <summary>"01:23:45" or, from one day on, just the number of full days plus one.</summary>
     public static string SecondsToDHMS(long seconds) =>
         seconds >= Day ? $"{seconds / Day + 1}{LocalizationMgr.Get("MENU_unit_time_day")} " : TimeParts.Of(seconds).Clock;
 
-    /// <summary>Formats the time like a clock, without days and without the hidden units.</summary>
+    /// <summary>
+    /// Formats the time like a clock, without days. If the hours are hidden, minutes and seconds remain; if only the minutes are, just the
+    /// seconds.
+    /// </summary>
     public static string SecondsToFormatTime(long secs, bool isHideHour = false, bool isHideMin = false) =>
         isHideHour ? $"{secs % Hour / Minute:00}:{secs % Minute:00}"
         : isHideMin ? $"{secs % Minute:00}"
@@ -112,7 +116,7 @@ public static class UIStringUtils
     /// <summary>Returns the start of the day, in <see cref="OfferTimeZone"/>, that contains this second.</summary>
     public static long GetZeroTime(long timeStamp) => (timeStamp + OfferTimeZone) / Day * Day - OfferTimeZone;
 
-    /// <summary>Whether the text consists of digits only. A sign isn't allowed.</summary>
+    /// <summary>Whether the text consists of digits only. Surrounding blanks are allowed, a sign isn't.</summary>
     public static bool IsInt(string inString) => inString.Trim() is { Length: > 0 } digits && digits.All(char.IsDigit);
 
     public static string GetColorStr(Color gameColor, string str) =>

@@ -28,7 +28,7 @@ public sealed class AnimationEndEventHandler : Component
 
     protected override void OnDisable() => lastClip = null;
 
-    // Check the time instead of adding events to the clips, which are shared by all windows.
+    // Check the time instead of adding events to the clips, which other objects may share.
     protected override void OnLateUpdate()
     {
         lastClip = FirstPlaying() ?? lastClip;

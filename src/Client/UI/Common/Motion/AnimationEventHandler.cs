@@ -1,6 +1,6 @@
 namespace Script.Utils;
 
-/// <summary>Receives the events of clips that nothing else on the object handles.</summary>
+/// <summary>Lets a clip call OnAnimationEvent without any effect. Otherwise, a warning would be logged.</summary>
 public sealed class AnimationEventHandler : Component
 {
     public void OnAnimationEvent(string value) { }

@@ -5,20 +5,19 @@ public sealed class Delay : Component
 {
     public float delayTime = 1;
 
-    /// <summary>Despite its name, true once the delay is over.</summary>
-    bool isDelayActive;
+    bool isDelayOver;
 
     protected override async void OnEnable()
     {
-        if (isDelayActive) return;
+        if (isDelayOver) return;
 
         SceneObject.Active = false;
         await Wait.Seconds(delayTime);
         if (this == null) return;
 
-        isDelayActive = true;
+        isDelayOver = true;
         SceneObject.Active = true;
     }
 
-    protected override void OnDisable() => isDelayActive = false;
+    protected override void OnDisable() => isDelayOver = false;
 }

@@ -1,6 +1,6 @@
 namespace HeroSkeletal;
 
-/// <summary>Placed on a hero's figure. Plays an effect when its clip raises the event with this name.</summary>
+/// <summary>Plays an effect when a clip calls <see cref="OnFigureEvent"/> with <see cref="expandEventName"/>.</summary>
 public sealed class HeroSkeletalEventController : Component
 {
     public string expandEventName = "expand";

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The animation of menu buttons, the same in all windows. The button of the current page stands out.</summary>
+/// <summary>The animation of menu buttons, shared by several windows. The button of the current page stands out.</summary>
 static class MenuMotion
 {
     extension(Animation button)

@@ -1,6 +1,9 @@
 namespace UI;
 
-/// <summary>Moves its object along an arc. If the target has moved in the meantime, the object follows it before calling back.</summary>
+/// <summary>
+/// Moves its object along an arc. If there is a target that has moved in the meantime, the object follows it before calling back. The game
+/// only uses flights without a target.
+/// </summary>
 public class PlayParabolaAnimation : Component
 {
     const int PointCount = 20;
@@ -23,7 +26,7 @@ public class PlayParabolaAnimation : Component
     /// <summary>Particle systems below this node get the same scale as the object.</summary>
     public Transform? ParticlesParent;
 
-    /// <summary>For the caller's use; the flight itself doesn't destroy anything.</summary>
+    /// <summary>Has no effect.</summary>
     public bool IsDestory = true;
 
     ParticleSystem[]? particles;
@@ -103,7 +106,7 @@ public class PlayParabolaAnimation : Component
             IsZRandom ? Draw(MinOffsetZ, MaxOffsetZ) : OffsetZ);
     }
 
-    // Don't use the game's random numbers, since flying coins must not affect the next fight.
+    // Don't use Dice, since decoration must not affect a fight.
     static float Draw(float min, float max) => float.Lerp(min, max, Random.Shared.Next(1, 1000) / 1000f);
 }
 

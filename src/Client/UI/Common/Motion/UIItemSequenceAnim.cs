@@ -27,7 +27,7 @@ public sealed class UIItemSequenceAnim : Component
         {
             yield return Wait.Seconds(_speed);
 
-            // Spare rows stay hidden.
+            // Rows that have never been filled stay hidden.
             if (item != null && item.Find<SkelnLoopListViewItem>()?.ItemIndex is not (null or -1))
                 item.Active = true;
         }

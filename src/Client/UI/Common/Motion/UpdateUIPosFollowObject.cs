@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// Keeps a label above an object in the world. The label must be anchored at the centre of its canvas. It stops moving if the object or the
+/// Keeps a label at an object in the world. The label must be anchored at the centre of its canvas. It stops moving if the object or the
 /// camera is gone.
 /// </summary>
 public sealed class UpdateUIPosFollowObject : Component
@@ -9,8 +9,8 @@ public sealed class UpdateUIPosFollowObject : Component
     const float ScreenHeight = 1920;
 
     /// <summary>
-    /// On a wide screen, a label above a figure grows with it as soon as a world unit is larger than this many screen units. 0 keeps the
-    /// size constant.
+    /// On a wide screen, the label grows with its object as soon as a world unit is larger than this many screen units. 0 keeps the size
+    /// constant.
     /// </summary>
     public float GrowsFrom;
 

@@ -47,7 +47,7 @@ public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
         if (headObj.Active) headObj.GetOrAdd<SelfHeadIconCompent>().SelfIconWidget.RefreshData();
     }
 
-    /// <summary>Sets the colour of the row. Gold marks the player's own.</summary>
+    /// <summary>Sets the colour of the row. Gold marks the player or their alliance.</summary>
     public void SetColor(string color)
     {
         if (color != paperColor) Theme.Recolor(paper, color);

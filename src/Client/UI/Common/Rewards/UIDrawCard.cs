@@ -16,7 +16,7 @@ public sealed class UIDrawCardData : PopupData
 }
 
 /// <summary>
-/// A chest opens and its rewards fly out, one with each tap. At the end, or when the player skips the rest, all of them are listed.
+/// A chest opens and its rewards fly out, one by one. At the end, or when the player skips the rest, all of them are listed.
 /// Events in the clips of the chest and the card trigger the next steps, through <see cref="DrawCardRelay"/>.
 /// </summary>
 [Popup("Shop/DrawCard1")]
@@ -64,7 +64,7 @@ public sealed class UIDrawCard : BasePopup
 
     public int GetRewardQuality() => GetReward() is { } reward ? RewardLook.Of(reward.typ, reward.ID).Quality : 0;
 
-    /// <summary>Shows how many cards are left in the chest. It puffs until the last one is out.</summary>
+    /// <summary>Shows how many cards are left in the chest.</summary>
     public void SetRewardCount(int count)
     {
         chestWidget.SetRewardCountTipVisible(count > 0);
@@ -72,9 +72,7 @@ public sealed class UIDrawCard : BasePopup
         chestWidget.SetBoxEffVisible(sparkles: true, puffs: count > 0);
     }
 
-    /// <summary>
-    /// Called when the chest has opened. Releases the next card or, if the player has drawn again, shows the list instead.
-    /// </summary>
+    /// <summary>Opens the chest and releases the next card or, if the player has drawn again, shows the list instead.</summary>
     public void StartAnimEnd()
     {
         if (step != Step.Opening) return;
@@ -99,7 +97,7 @@ public sealed class UIDrawCard : BasePopup
     /// <summary>Called when the card is turned face up.</summary>
     public void CardFlyBengin() => cardTotalWidget.SetCardVisible(true);
 
-    /// <summary>Called when the card has reached its highest point.</summary>
+    /// <summary>Called when the card has almost reached its highest point.</summary>
     public void CardFlyEnd2()
     {
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_RECEIVE_CARD);
@@ -109,7 +107,7 @@ public sealed class UIDrawCard : BasePopup
     /// <summary>Called when the card is at rest.</summary>
     public void CardFlyEnd1() => step = Step.Settled;
 
-    /// <summary>Whether the cards have been replaced by the list.</summary>
+    /// <summary>Whether no card is shown any more, because of the list or because the popup is closed.</summary>
     public bool HideDrawCardAnim() => step is Step.Summary or Step.Closed;
 
     /// <summary>Skips to the list of all rewards.</summary>
@@ -139,7 +137,7 @@ public sealed class UIDrawCard : BasePopup
         EventMgr.FireEvent(TEventType.ShopModuleRefresh, ShopModuleEnum.TreasureBox);
     }
 
-    /// <summary>Skips the current movement or, if nothing is moving, draws the next card.</summary>
+    /// <summary>Skips the current movement or, if nothing is moving, continues with the next card or the list.</summary>
     void OnClickNext()
     {
         switch (step)
@@ -164,7 +162,7 @@ public sealed class UIDrawCard : BasePopup
         }
     }
 
-    /// <summary>Opens the chest with a clip that calls <see cref="StartAnimEnd"/> at its end.</summary>
+    /// <summary>Plays a clip of the chest, which calls <see cref="StartAnimEnd"/> when the next card is due.</summary>
     void DrawCardShow(string clip)
     {
         step = Step.Opening;

@@ -11,7 +11,7 @@ public sealed class UIFlagPopData : UIData
     public Action<int>? confirmCallBack;
 }
 
-/// <summary>One cell of the grid in which an alliance chooses its flag and language.</summary>
+/// <summary>A cell of the grid for choosing an alliance's language, with the flag that represents it.</summary>
 public sealed class FlagPopData
 {
     public CNationFlag? flagCfg;

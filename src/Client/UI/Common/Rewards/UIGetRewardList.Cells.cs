@@ -5,8 +5,8 @@ public sealed partial class UIGetRewardList
 {
     const int MaxInGrid = 12;
 
-    /// <summary>Seconds until the panel has opened and the first cell pops up.</summary>
-    const float PanelSeconds = .25f;
+    /// <summary>Seconds until the first cell pops up.</summary>
+    const float FirstCellDelay = .25f;
 
     /// <summary>Seconds between one cell and the next.</summary>
     const float CellInterval = .07f;
@@ -52,7 +52,7 @@ public sealed partial class UIGetRewardList
         heroesWithoutCell = [.. data.heroes];
         foreach (var reward in cells)
         {
-            float delay = PanelSeconds + Math.Min(shown.Count, MaxInGrid) * CellInterval;
+            float delay = FirstCellDelay + Math.Min(shown.Count, MaxInGrid) * CellInterval;
             shown.Add((reward, AddCell(grid.rootObj, reward, delay)));
         }
     }
@@ -70,7 +70,7 @@ public sealed partial class UIGetRewardList
     }
 
     /// <summary>
-    /// Makes each reward fly out of its cell. In a long list, most cells are out of sight, so they all start in the middle.
+    /// Makes each reward fly out of its cell. In a long list, some cells are out of sight, so they all start in the middle.
     /// </summary>
     void FlyShown(Transform? end = null, Action? onArrival = null)
     {

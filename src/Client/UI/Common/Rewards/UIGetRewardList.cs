@@ -4,7 +4,7 @@ public sealed class UIGetRewardListData : PopupData
 {
     public List<TypIDVal>? rewards;
 
-    /// <summary>Those of the rewarded heroes that the player already had. All others are new.</summary>
+    /// <summary>The heroes to show for the hero rewards. If one is missing, the player's latest hero of that kind is shown.</summary>
     public List<HeroData> heroes = [];
 
     /// <summary>Keys and experience from an alliance gift. Each is only shown if it is above 0.</summary>
@@ -16,13 +16,13 @@ public sealed class UIGetRewardListData : PopupData
     /// <summary>Whether the rewards fly into a bag inside the popup, which closes afterwards.</summary>
     public bool isShowBag;
 
-    /// <summary>Whether identical rewards are added up and shown as one.</summary>
+    /// <summary>Whether identical rewards are added up. Soldiers and heroes still have a cell each.</summary>
     public bool isMergeReward = true;
 
     /// <summary>Runs once, when the popup has closed.</summary>
     public Action? callBack;
 
-    /// <summary>Runs after a click outside the popup has closed it. If this is set, the popup avoids the area around the pointer.</summary>
+    /// <summary>Runs after a click outside the popup. If this is set, the popup avoids the area around the pointer.</summary>
     public Action? beside;
 }
 
@@ -48,7 +48,7 @@ public sealed partial class UIGetRewardList : HistoricPopup
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
 
     /// <summary>Shows all rewards. Before that, each hero among them is shown separately.</summary>
-    /// <param name="onClickOutside">Runs after a click outside the popup has closed it.</param>
+    /// <param name="onClickOutside">Runs after a click outside the list of rewards.</param>
     public static void Show(List<TypIDVal> rewards, Action? onClickOutside = null)
     {
         int[] heroes = [.. rewards.Where(reward => reward.typ == AssetType.HeroReward).Select(hero => hero.ID)];

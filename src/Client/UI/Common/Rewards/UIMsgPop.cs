@@ -8,7 +8,7 @@ public sealed class UIMsgPopData : PopupData
     /// <summary>The price.</summary>
     public VMData? BtnData;
 
-    /// <summary>Called after the box has been closed with the buy button or the close button.</summary>
+    /// <summary>Called after the box has closed: the first if the player buys and can pay, the second if they close the box.</summary>
     public Action? BtnClickCallBack, BtnCloseCallBack;
 }
 

@@ -1,11 +1,11 @@
 namespace UI;
 
-/// <summary>The offer and its texts. If a text is null, the default is used.</summary>
+/// <summary>The offer and its texts. If a text is null, the default is used; the description has none.</summary>
 public sealed class UIResBoxData : UIData
 {
     public string? Title, Desc, CancelBtnText, ConfirmBtnText;
 
-    /// <summary>Exactly one of these is called. Closing the box in any other way cancels.</summary>
+    /// <summary>One of these is called when the box closes: the second after a click on the confirm button, otherwise the first.</summary>
     public Action? OnCancel, OnConfirm;
 
     /// <summary>Id of a currency or resource.</summary>

@@ -14,7 +14,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
     /// <summary>The header's template. Defaults to the content's child "Button".</summary>
     public SceneObject? m_ExpandButton;
 
-    /// <summary>How far the header's child "background" extends beyond the expanded group.</summary>
+    /// <summary>Extra length of the header's child "background" while the group is expanded. No template sets this.</summary>
     public float m_BackgroundMargin;
 
     /// <summary>Whether groups start open.</summary>
@@ -64,7 +64,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
         }
     }
 
-    /// <summary>Shows a single expanded group whose rows are grids of several cells.</summary>
+    /// <summary>Shows a single group whose rows are grids of several cells. Requires <see cref="m_IsExpand"/>.</summary>
     /// <param name="fill">Gets a cell and its index, starting at 0.</param>
     public void ShowCells<TCell>(int count, int perRow, Action<TCell, int> fill) where TCell : Component =>
         ShowRows((count + perRow - 1) / perRow, (row, place) =>
@@ -76,7 +76,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
                 fill(grid.AddItem<TCell>(), number);
         });
 
-    /// <summary>Shows a single expanded group.</summary>
+    /// <summary>Shows a single group. Requires <see cref="m_IsExpand"/>.</summary>
     /// <param name="fill">Gets a row and its index, starting at 0.</param>
     public void ShowRows(int count, Action<SceneObject, int> fill)
     {

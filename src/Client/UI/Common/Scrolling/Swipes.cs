@@ -28,7 +28,7 @@ sealed class PageTurner : Component, IScrollHandler
 
     public bool Turn(int step) => Pages?.Invoke(step) == true || SceneObject.Parent?.FindAbove<PageTurner>()?.Turn(step) == true;
 
-    /// <summary>Turns a page for each full notch. Touchpads send fractions of a notch.</summary>
+    /// <summary>Turns a page once a full notch has been scrolled. Touchpads send fractions of a notch.</summary>
     public void OnScroll(PointerData data)
     {
         notches += data.Scroll.X - data.Scroll.Y;

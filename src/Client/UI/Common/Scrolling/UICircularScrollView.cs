@@ -3,8 +3,8 @@ namespace UIComponent;
 public enum e_Direction { Horizontal, Vertical }
 
 /// <summary>
-/// Placed on the same node as a scroll area. A list of cells of equal size, of which only the visible ones have an object. Objects are
-/// named by their index, starting at 0. Callbacks get numbers starting at 1.
+/// Placed on the same node as a scroll area. A list of cells of equal size, of which only the visible ones have an object. Callbacks get
+/// numbers starting at 1.
 /// </summary>
 public class UICircularScrollView : Component
 {
@@ -27,10 +27,10 @@ public class UICircularScrollView : Component
     /// <summary>The template of a cell. Defaults to the content's first child.</summary>
     public SceneObject? m_CellSceneObject;
 
-    /// <summary>Visible while there are more cells before or after the visible ones.</summary>
+    /// <summary>Arrows to both ends of the list. Each is hidden while the list is near that end. No template has them.</summary>
     public SceneObject? m_PointingFirstArrow, m_PointingEndArrow;
 
-    /// <summary>Whether each <see cref="ShowList(int, bool)"/> first recycles all objects.</summary>
+    /// <summary>Whether each <see cref="ShowList(int, bool)"/> first recycles all objects. No template sets this.</summary>
     public bool m_IsClearList;
 
     protected RectTransform m_ContentRectTrans = null!;
@@ -63,7 +63,8 @@ public class UICircularScrollView : Component
     }
 
     /// <summary>
-    /// Sets the number of cells side by side. Their total width stays the same. The next <see cref="ShowList"/> fills them.
+    /// Sets the number of cells side by side. Their total width and their proportions stay the same. The next <see cref="ShowList"/> fills
+    /// them.
     /// </summary>
     public void SetColumns(int count)
     {
@@ -141,7 +142,7 @@ public class UICircularScrollView : Component
         return fromRim < -MainAxisOf(m_CellSize) || fromRim > MainAxisOf(RectTransform.Size);
     }
 
-    /// <summary>Whether the cell has just become visible and needs to be filled.</summary>
+    /// <summary>Gives the cell an object if it has just become visible. Returns whether it must be filled.</summary>
     protected bool ShowIfNew(CellInfo cell)
     {
         if (cell.obj != null || IsOutRange(cell.pos)) return false;
@@ -190,7 +191,7 @@ public class UICircularScrollView : Component
         m_ContentRectTrans.Size = IsVertical ? m_ContentRectTrans.Size with { Y = length } : m_ContentRectTrans.Size with { X = length };
     }
 
-    /// <summary>Called when the length of the list has changed, since the new end may be before the current position.</summary>
+    /// <summary>Scrolls back if the list has become too short for the current position.</summary>
     protected void ClampToEnds() => ScrollTo(ScrollOffset);
 
     /// <summary>Makes positions relative to the top left corner of the parent. Returns the size.</summary>

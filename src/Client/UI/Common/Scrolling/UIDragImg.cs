@@ -2,7 +2,7 @@ namespace UI;
 
 /// <summary>
 /// A large picture in a mask. A drag pans it, after which it slows down gradually. A pinch or the mouse wheel zooms between half and full
-/// size.
+/// size. The game doesn't use it.
 /// </summary>
 public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
 {
@@ -13,7 +13,7 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
     /// <summary>Fraction of the speed that is left one second after a drag.</summary>
     const float SpeedRetention = .01f;
 
-    /// <summary>The area whose edges must stay outside the mask. Moves with the picture. Defaults to the picture itself.</summary>
+    /// <summary>Part of the picture that must keep covering the mask or, if it is smaller, stay inside. Defaults to all of it.</summary>
     public RectTransform? limit;
 
     /// <summary>The visible frame. Defaults to the parent.</summary>
@@ -43,7 +43,7 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
     /// <summary>Speed of the picture after a drag, in world units per second.</summary>
     Vector3 dampSpeed;
 
-    /// <summary>The last touched point, in the picture's local space.</summary>
+    /// <summary>The last touched point, in the local space of the node that is scaled.</summary>
     Vector3 lastTouchPoint;
 
     bool dragging;

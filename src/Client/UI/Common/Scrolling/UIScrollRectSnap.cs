@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Placed on a horizontal scroll area. After a drag, moves the child nearest to a marker onto it.</summary>
+/// <summary>Placed on a horizontal scroll area. After a drag, moves a child onto a marker.</summary>
 public sealed class UIScrollRectSnap : Component, IDragHandler
 {
     /// <summary>The marker. Defaults to the pivot of the scroll area.</summary>
@@ -10,7 +10,7 @@ public sealed class UIScrollRectSnap : Component, IDragHandler
     /// <summary>With 0, even a short drag moves on to the next child. With 0.5, the nearest child wins.</summary>
     public float DragAddition;
 
-    /// <summary>-1 during a drag.</summary>
+    /// <summary>-1 during a drag and before the first movement.</summary>
     public int CurCenterIndex = -1;
 
     Action<bool, int>? dragStateChange;
@@ -27,7 +27,7 @@ public sealed class UIScrollRectSnap : Component, IDragHandler
     public void AddOnDragStateChange(Action<bool, int> action) => dragStateChange += action;
     public void RemoveOnDragStateChange(Action<bool, int> action) => dragStateChange -= action;
 
-    /// <summary>No drag ends on a child at this index or beyond.</summary>
+    /// <summary>Drags only end on the children before this index, or on the first one.</summary>
     public void SetGetMaxIndex(Func<int>? getFunc) => getMaxIndex = getFunc;
 
     /// <summary>Does nothing if the index is beyond the last child.</summary>

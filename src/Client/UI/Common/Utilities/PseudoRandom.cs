@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Random numbers for visual effects only, the same in every run.</summary>
+/// <summary>A shared generator of random numbers, which starts with the same seed in every run.</summary>
 public static class PseudoRandom
 {
     static readonly CongruentialRandom generator = new();

@@ -17,9 +17,7 @@ public sealed class Dealings(SceneObject root) : UIWidgetBase(root)
 
     long personId;
 
-    /// <summary>
-    /// Requests the data for a player. The lines appear when the server has answered. If the server doesn't support this, they stay hidden.
-    /// </summary>
+    /// <summary>Requests the data for a player. The lines are hidden until it arrives.</summary>
     public void Ask(long person)
     {
         personId = person;
@@ -39,7 +37,7 @@ public sealed class Dealings(SceneObject root) : UIWidgetBase(root)
         Write(revenge, answer.avenger == "" ? "" : LocalizationMgr.Format("Dealings_revenge", answer.avenger));
     }
 
-    /// <summary>Returns the distance, calculated like that on the map's signpost, and the duration of a march.</summary>
+    /// <summary>Returns the distance from the player's city and the duration of a march.</summary>
     static string DescribeDistance(Vector3 place)
     {
         var home = LPlayer.I.GetMainCityPosition();

@@ -3,7 +3,7 @@ using static Logic.GameCurrencyEnum;
 namespace UI;
 
 /// <summary>
-/// The player's gold and diamonds at the top of a window. Kept up to date from the first time it is shown until it is cleared.
+/// The player's gold and diamonds at the top of a window. Kept up to date from when it is shown until it is cleared.
 /// </summary>
 public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
 {
@@ -18,8 +18,8 @@ public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
     Action? jumpCoinCallBack, jumpDiamondCallBack;
 
     /// <summary>
-    /// Returns the icon on the visible window's counter for that currency; null if there is none. On a wide screen, a see-through window
-    /// hides its counters by scaling them to 0.
+    /// Returns the icon on the visible counter for that currency, or on the last one shown if there are several. Null if there is none. On
+    /// a wide screen, some templates hide their counters by scaling them to 0.
     /// </summary>
     public static Transform? FindVisibleIcon(int currency)
     {

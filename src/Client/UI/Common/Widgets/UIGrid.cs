@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>Fills a layout with copies of its item, and keeps them for reuse. The layout on the same node arranges them.</summary>
 public class UIGrid : Component
 {
-    /// <summary>The prototype, a child of the grid.</summary>
+    /// <summary>The prototype, which stays hidden.</summary>
     public SceneObject item;
 
     /// <summary>Seconds between two items of <see cref="AddItems"/>; with 0 all appear at once.</summary>
@@ -110,9 +110,10 @@ public class UIGrid : Component
     }
 }
 
-/// <summary>Base class of a grid's cells. Drags on a cell are passed to its scroll views, each along its own axis.</summary>
+/// <summary>Base class of a grid's cells.</summary>
 public class UIGridItem : Component
 {
+    /// <summary>Scroll views that get the drags on the cell, each along its own axis. No template sets them.</summary>
     public ScrollArea? _scroll, _scroll2;
 
     public virtual void InitData(object? data) { }

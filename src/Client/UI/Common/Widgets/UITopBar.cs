@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The player's gold and diamonds at the top of a gift page.</summary>
+/// <summary>The player's gold and diamonds at the top of a window, updated each time they are shown.</summary>
 public sealed class UITopBar : Component
 {
     public Text? TextGold, TextDiamond;

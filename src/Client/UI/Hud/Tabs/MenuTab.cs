@@ -13,14 +13,14 @@ public abstract class MenuTab(SceneObject? root) : HudPart(root)
     /// <summary>Volume of everything except the UI on this tab; 1 is normal.</summary>
     public virtual float SceneVolume => AudioConst.AUDIO_CHANNEL_SRC_VOLUME_TIME;
 
-    /// <summary>The row in the unlock table for this tab.</summary>
+    /// <summary>Key of this tab's row in the unlock table; "" if the tab is never locked.</summary>
     protected abstract string UnlockKey { get; }
 
     protected bool IsUnlocked => IsTutorialDone && IsOpen(UnlockKey);
 
     public static void PlayClickSound() => GameAudio.PlayAudioInQ5R8(AudioID.UIGeneric);
 
-    /// <summary>Opens the tab. Returns false if it is still locked.</summary>
+    /// <summary>Opens the tab. Returns false if it is still locked or can't be opened now.</summary>
     public abstract bool Open(bool isClick, UIData? data);
 
     public abstract void OnClickedAgain(UIData? data);
@@ -37,7 +37,7 @@ public abstract class MenuTab(SceneObject? root) : HudPart(root)
 
     public void ShakeLock() => padlock.Alive?.Play();
 
-    /// <summary>Shows the button once any tab other than the battle is unlocked, with a lock on it until this one is.</summary>
+    /// <summary>Shows the button once the heroes' tab is unlocked, with a lock on it until this tab has been announced.</summary>
     [PopupEvent(TEventType.GameLevelChange)]
     [PopupEvent(TEventType.EraLevelUpAck)]
     [PopupEvent(TEventType.PlayerUnlockMaxHeroLevelChange)]
@@ -48,9 +48,7 @@ public abstract class MenuTab(SceneObject? root) : HudPart(root)
         padlock.Alive?.SceneObject.Active = !Icon.Active;
     }
 
-    /// <summary>
-    /// Called when the announcement of the tab has reached its button. Replaces the lock with the icon, and returns the icon.
-    /// </summary>
+    /// <summary>Replaces the lock on the button with the tab's icon, and returns the icon.</summary>
     public SceneObject ShowUnlocked()
     {
         padlock.Alive?.SceneObject.Active = false;
@@ -66,7 +64,7 @@ public abstract class MenuTab(SceneObject? root) : HudPart(root)
         if (UnLockGameData.I.DismissNews(UnlockKey)) ShowUnlocked();
     }
 
-    /// <summary>Plays the tab's own music. The battle's music stays silent until the player returns to that tab.</summary>
+    /// <summary>Plays the tab's own music instead of the battle's.</summary>
     protected void PlayMusic(AudioChannelType channel, int music)
     {
         Hud.TrainTab.IsMusicReplaced = true;

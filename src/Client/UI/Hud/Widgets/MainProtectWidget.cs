@@ -22,14 +22,13 @@ public sealed class MainProtectWidget(SceneObject? root) : UIWidgetBase(root)
         TimerCallBack(endTime, fullCount);
     }
 
-    /// <summary>If false, the mark for an attack is shown instead of the icon.</summary>
+    /// <summary>If false, the mark for an attack is shown instead of the icon. The game always shows the icon.</summary>
     public void SetImgVisible(bool visible)
     {
         iconImg.SceneObject.Active = visible;
         attackObj.Active = !visible;
     }
 
-    /// <param name="displayerKey">If this is -1, the icon stays the same.</param>
     public void SetShow(float energy, int displayerKey, string folder)
     {
         energyImg.Alive?.Fill = energy;

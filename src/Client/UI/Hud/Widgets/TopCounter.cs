@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>The counter of gold or diamonds, to which rewards fly.</summary>
 sealed class TopCounter
 {
-    /// <summary>Larger amounts are always shown in short form and don't count up.</summary>
+    /// <summary>The counter doesn't count up to larger amounts.</summary>
     const long MaxRollingAmount = 9_999_999;
 
     readonly Animation icon;

@@ -4,7 +4,7 @@ namespace Logic;
 
 public static partial class ActivityModuleMapper
 {
-    /// <summary>Page classes by module id.</summary>
+    /// <summary>Classes of the pages and banners by module id.</summary>
     static readonly Dictionary<int, Page> pages = new()
     {
         [PageOf(PassLevel)] = Of(root => new UIActivityPassLevelRank(root)),
@@ -33,7 +33,7 @@ public static partial class ActivityModuleMapper
 
     public static UIActivityModule CreateUiActivityModule(int moduleId, SceneObject root) => pages[moduleId].Create(root);
 
-    /// <summary>Name of the page class, which is also the name of its template.</summary>
+    /// <summary>Name of the page's or banner's class, which is also the name of its template.</summary>
     public static string GetUIActivityModuleName(int moduleId) => pages[moduleId].Name;
 
     static Page Of<T>(Func<SceneObject, T> create) where T : UIActivityModule => new(typeof(T).Name, create);

@@ -6,7 +6,7 @@ static class BattlePassSale
     /// <summary>Values of the pass's type.</summary>
     public const int ForDiamonds = 1, WithPack = 2;
 
-    /// <param name="atOnce">Paid rewards that the player would receive immediately, for the steps already reached.</param>
+    /// <param name="atOnce">Paid rewards for the steps already reached, which can be claimed as soon as the pass has been bought.</param>
     public static void Offer(long actId, List<TypIDVal> atOnce)
     {
         if (ActivityGameData.I.GetActvBattlePassById(actId) is not { isUnlockPurchase: false } pass) return;

@@ -31,7 +31,7 @@ public sealed class EventTaskLine(SceneObject root) : UIWidgetBase(root)
         if (!RunningClick.IsClaiming) go();
     });
 
-    /// <param name="claim">Called with the button, which stays hidden until the server has answered.</param>
+    /// <param name="claim">Called with the button, which stays hidden until the task is shown again.</param>
     public void OnClaim(Action<SceneObject> claim) => receiveBtn.OnClick(() =>
     {
         receiveBtn.Active = false;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>An event's page and banner. Both are created when the event is first shown, and then kept.</summary>
+/// <summary>An event's page and banner. Both are created when they are needed.</summary>
 public sealed class UIActivity(long id, int configId, SceneObject activityRoot, SceneObject bannerRoot)
 {
     readonly Dictionary<int, UIActivityModule> modules = [];
@@ -19,7 +19,6 @@ public sealed class UIActivity(long id, int configId, SceneObject activityRoot, 
 
     public void Show() => Fill((page, activity, module) => page.Show(activity, module));
 
-    /// <summary>Called when the event begins or ends, or when the server has sent new data for it.</summary>
     public void Refresh() => Fill((page, activity, module) =>
     {
         if (page.isShow)
@@ -33,7 +32,7 @@ public sealed class UIActivity(long id, int configId, SceneObject activityRoot, 
         foreach (var page in modules.Values) page.Hide();
     }
 
-    /// <summary>Called every second. Refreshes the page as soon as the event begins or ends, without waiting for the server.</summary>
+    /// <summary>Refreshes the page when the event begins or ends, without waiting for the server.</summary>
     public void UpdateSecond()
     {
         if (Find(id) is { } activity && activity.Brief.CurrentState != shownState) Refresh();

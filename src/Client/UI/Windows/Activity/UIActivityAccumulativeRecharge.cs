@@ -69,7 +69,7 @@ public sealed class UIActivityAccumulativeRechargeBanner(SceneObject root)
     {
         PopupManager.I.ClosePopup<UIActivityMain>();
 
-        // The first-purchase gift has as many diamonds for the same price, plus a hero.
+        // The first-purchase gifts contain diamonds too, plus a hero.
         ShopMgr.I.OpenGiftPanel(IcebreakingMgr.I.CheckHasIceGift() ? ShopTabEnum.IceBreak : ShopTabEnum.Diamond);
     }
 }

@@ -25,7 +25,7 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
 
     bool IsRunning => ActivityData.Brief.CurrentState is ActivityState.Going or ActivityState.ForeCast && TimeLeft > 0;
 
-    /// <summary>Whether clicking a reward opens the list of rewards for each place. Otherwise it shows a tooltip for that reward.</summary>
+    /// <summary>Whether clicking a reward calls <see cref="OnRewardItemClick"/>. Otherwise it shows a tooltip for that reward.</summary>
     protected virtual bool HasRankRewards => Places != null;
 
     List<ActvRankReward>? Places =>
@@ -120,5 +120,5 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
         DateTimeOffset.FromUnixTimeMilliseconds(time).LocalDateTime.ToString("yyyy/MM/dd");
 }
 
-/// <summary>A banner without any extra content.</summary>
+/// <summary>A banner without a data module of its own.</summary>
 public abstract class UIActivityBanner(SceneObject root) : UIActivityBanner<ActivityBannerModule>(root);

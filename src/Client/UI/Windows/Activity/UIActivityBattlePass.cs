@@ -69,12 +69,12 @@ public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<Ac
         return null;
     }
 
-    /// <summary>Paid rewards that the player would receive immediately after buying the pass.</summary>
+    /// <summary>Paid rewards that can be claimed as soon as the pass has been bought.</summary>
     List<TypIDVal> GetInstantRewards() =>
         UIHelper.FormtRewards(data.rewards.Where(step => step.isCanGet || step.isFreeReward).SelectMany(step => step.cfg.purchase));
 }
 
-/// <summary>One side of a step: not reached, claimable or claimed.</summary>
+/// <summary>The free or the paid side of a step.</summary>
 public sealed class BattlePassItemWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Item1")] SceneObject first;

@@ -8,7 +8,7 @@ public sealed class UIActivityCalendar(SceneObject root) : UIActivityModule<Acti
     [PopupField("ScrollView")] SkelnLoopListView loopListView;
     [PopupField("Title")] SceneObject titles;
 
-    /// <summary>The data may arrive after the page was filled, and at midnight even before the client's own day changes.</summary>
+    /// <summary>The data may arrive after the page was filled.</summary>
     [PopupEvent(TEventType.ActvCalendarAck)]
     [PopupEvent(TEventType.DayStarted)]
     void RefreshIfShown()
@@ -33,7 +33,7 @@ public sealed class UIActivityCalendar(SceneObject root) : UIActivityModule<Acti
     }
 }
 
-/// <summary>An event in the calendar. Clicking it shows details and a button that leads to the event.</summary>
+/// <summary>An event in the calendar. Clicking it shows details and, from its first day on, a button that leads to it.</summary>
 public sealed class CalendarActItem(SceneObject root) : UIWidgetBase(root)
 {
     /// <summary>Shorter bars have no title.</summary>

@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// Six races on six days, each with rewards for points. The ranking has its own window; a wide page also shows today's ranking beside the
+/// Six races on six days, each with rewards for points. The ranking has its own window; a broad page also shows today's ranking beside the
 /// rewards.
 /// </summary>
 public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<ActivityCommanderModule>(root)
@@ -77,7 +77,7 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
         if (actId == ActId) UIHelper.ShowFlyEffect(rewards, clicked.Alive);
     }
 
-    /// <summary>Shows the tasks while the races are running. Before and after them, shows a countdown instead.</summary>
+    /// <summary>Shows the tasks, or a countdown before the races and between their end and the event's closing.</summary>
     void ShowPhase()
     {
         var brief = ActivityData.Brief;
@@ -118,9 +118,7 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
             line.HideGoButton();
     }
 
-    /// <summary>
-    /// Where points for each race are earned, as a task type. Null for the merging race, since the board is behind all windows.
-    /// </summary>
+    /// <summary>Where points for a race are earned, as a task type. Null for the merging race, whose tasks have no "Go" button.</summary>
     static int? TaskTypeOf(int stage) => stage switch
     {
         1 => 502, // the monsters on the map
@@ -142,7 +140,7 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
     }
 }
 
-/// <summary>One of the six days: its name, or the time left if it is today's.</summary>
+/// <summary>The race of one of the six days: its name and, if it is today's, the time left.</summary>
 public sealed class UICommanderStage(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Green")] SceneObject greenState;
@@ -178,7 +176,7 @@ public sealed class UICommanderStage(SceneObject root) : UIWidgetBase(root)
     });
 }
 
-/// <summary>Banner of the races. Its rewards open the rankings of all races.</summary>
+/// <summary>Banner of the races. Clicking its rewards opens the rankings.</summary>
 public sealed class UIActivityCommanderBanner(SceneObject root) : UIActivityBanner(root)
 {
     protected override bool HasRankRewards => true;

@@ -17,7 +17,7 @@ public sealed class UIActivityContext
 
     public UIActivity? Current { get; private set; }
 
-    /// <summary>Appends new events, so that existing tabs don't move, and removes those that have ended.</summary>
+    /// <summary>Appends new events, so that existing tabs don't move, and removes those that are no longer listed.</summary>
     public void LoadAll()
     {
         foreach (var activity in ActivityMgr.I.Activities)
@@ -32,10 +32,10 @@ public sealed class UIActivityContext
             tabs.AddItem(activity);
         }
 
-        // Remove all ended tabs first, or the player could be sent on to one of them.
-        long[] ended = [.. pages.Keys.Where(id => ActivityMgr.I.GetActivityById(id) == null)];
-        foreach (long id in ended) tabs.RemoveItem(id);
-        foreach (long id in ended) Remove(id);
+        // Remove all their tabs first, or the player could be sent on to one of them.
+        long[] removed = [.. pages.Keys.Where(id => ActivityMgr.I.GetActivityById(id) == null)];
+        foreach (long id in removed) tabs.RemoveItem(id);
+        foreach (long id in removed) Remove(id);
     }
 
     /// <summary>Shows the page of an event, if it has one.</summary>

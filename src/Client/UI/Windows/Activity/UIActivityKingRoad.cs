@@ -9,7 +9,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
     /// <summary>Class of the tasks that count gathered resources.</summary>
     const int Gathering = 505;
 
-    /// <summary>Item whose count opens the chest on the banner.</summary>
+    /// <summary>Item that represents the points for the chest on the banner.</summary>
     const int RoadPoint = 5000001;
 
     [PopupField("UIActivityCommonTask")] SceneObject lists;
@@ -19,7 +19,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
     /// <summary>The selected day and group, from 1.</summary>
     int curParentTabId = 1, curSubTabId = 1;
 
-    /// <summary>The last day whose tasks were requested, so that each day is requested only once.</summary>
+    /// <summary>Day for which <see cref="UpdateSecond"/> last requested the tasks.</summary>
     int requestedDay;
 
     public override void UpdateSecond()
@@ -138,7 +138,6 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
     {
         var cfg = data.GetCalendarQuestCfg(quest.cfgID)!;
 
-        // Gathered amounts run into the thousands, so they are abbreviated.
         Func<long, string> write = cfg.classID == Gathering ? UIStringUtils.ExchangeCostValue : number => $"{number}";
         string done = write(Math.Min(quest.score, cfg.count));
         string count = write(cfg.count);

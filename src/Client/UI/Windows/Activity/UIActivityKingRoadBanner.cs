@@ -38,8 +38,6 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
         chestNum.Value = data.IsRewarded
             ? LocalizationMgr.Get("Gift_monthcard_btn_02")
             : $"{data.ChestCount}/{ActivityData.FinalRewardPoint}";
-
-        // This event also has a link to the event skins and a progress bar.
         ShowSecondLayout(ActivityData.Brief.ConfigId == ActivityID.KingsRoad);
 
         var shown = QuestState.Of(data.IsRewarded, IsReady);

@@ -11,7 +11,7 @@ public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
 {
     const int Rows = 5;
 
-    /// <summary>Positions of the marks on the bar, in per cent. There is some room left after the last mark.</summary>
+    /// <summary>Positions of the bar's start, its marks and its end, in per cent.</summary>
     static readonly int[] markPositions = [0, 17, 35, 55, 73, 92, 100];
 
     [PopupField("Root/Animation/content/Slider")] Slider slider;

@@ -6,7 +6,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     const string PrefKeyJumpLuckWheelAni = "JumpLuckWheelAni";
     const int SpinsPerSeries = 5;
 
-    /// <summary>Minimum time between two automatic requests, in milliseconds.</summary>
+    /// <summary>Once the countdown has run out, refills are requested at this interval, in milliseconds.</summary>
     const long RequestIntervalMs = 5000;
 
     [PopupField("BGs")] WheelRun run;
@@ -24,7 +24,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     [PopupField("BGs/Toggle")] Toggle jumpBtn;
     [PopupField("BGs/Prizes/List")] SceneObject prizes;
 
-    long lastReqActvInfoTime;
+    long lastRefillRequest;
 
     ActvLuckyWheelData? Wheel => Data.GetActvLuckyWheelById(ActId)?.data;
 
@@ -48,7 +48,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         refreshLeftTimeTx.Value = UIHelper.GetFormatTime(Math.Max(0, left));
         run.EndWithoutAnswer();
 
-        bool mayAskAgain = now - lastReqActvInfoTime >= RequestIntervalMs;
+        bool mayAskAgain = now - lastRefillRequest >= RequestIntervalMs;
         if (left <= 0 && !run.IsRunning && mayAskAgain) RequestRefill();
     }
 
@@ -211,7 +211,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
 
     void RequestRefill()
     {
-        lastReqActvInfoTime = GameTime.Time;
+        lastRefillRequest = GameTime.Time;
         Data.DoActvLuckyWheelManualRefreshReq(ActId);
     }
 
@@ -219,7 +219,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     {
         if (run.IsRunning) return;
 
-        // New rewards would be useless: no spins are left today, and tomorrow brings new rewards anyway.
+        // A refill would be useless: no spins are left today, and tomorrow's refill is free.
         if (SpinsLeftToday < 1)
         {
             FloatTips.FloatKey("Wheel_of_Fortune_Sale1");

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Probability of each reward of the wheel.</summary>
+/// <summary>All possible rewards of the wheel, each with the probability of its field.</summary>
 [Popup("Activity/UIActivityluckyWheelProbability")]
 public sealed class UIActivityLuckyWheelDropProb : HistoricPopup
 {

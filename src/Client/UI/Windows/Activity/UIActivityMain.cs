@@ -13,7 +13,7 @@ public sealed class UIActivityMainPop : UIWidget
     public SceneObject BtnLeft, BtnRight, List;
 }
 
-/// <summary>All events that the player can take part in, each with its own tab and page.</summary>
+/// <summary>The player's events and the calendar, each with a tab.</summary>
 [Popup("Activity/UiActivityMain")]
 public sealed class UIActivityMain : HistoricPopupLayer
 {

@@ -1,19 +1,18 @@
 namespace UI;
 
-/// <summary>Part of an event: the page itself or its banner. Created with its nodes when the event is first shown.</summary>
+/// <summary>Part of an event: the page itself or its banner.</summary>
 public abstract class UIActivityModule(SceneObject root) : UIWidgetBase(root)
 {
-    /// <summary>Whether the part is visible.</summary>
+    /// <summary>True from <see cref="Show"/> to <see cref="Hide"/>.</summary>
     public bool isShow { get; private set; }
 
-    /// <summary>The event's data as of the last refresh.</summary>
+    /// <summary>The event that the part belongs to.</summary>
     protected Activity ActivityData { get; private set; } = null!;
 
     protected long ActId => ActivityData.Id;
 
     protected static ActivityGameData Data => ActivityGameData.I;
 
-    /// <summary>Called when the player switches to the event.</summary>
     public void Show(Activity curActivity, ActivityModule moduleData)
     {
         isShow = true;
@@ -25,7 +24,6 @@ public abstract class UIActivityModule(SceneObject root) : UIWidgetBase(root)
         OnFirstFilled();
     }
 
-    /// <summary>Called when the event's data has changed while the event is visible.</summary>
     public void Refresh(Activity curActivity, ActivityModule moduleData)
     {
         ActivityData = curActivity;
@@ -42,20 +40,20 @@ public abstract class UIActivityModule(SceneObject root) : UIWidgetBase(root)
 
     public virtual void UpdateSecond() { }
 
-    /// <summary>Called once per frame while the part is visible.</summary>
+    /// <summary>Called once per frame while the event is selected.</summary>
     public virtual void Update(float deltaTime) { }
 
     protected abstract void Take(ActivityModule moduleData);
 
-    /// <summary>Called when the player switches to the event, before the page is filled.</summary>
+    /// <summary>Called each time the part is shown, before it is filled.</summary>
     protected virtual void OnOpened() { }
 
     protected abstract void OnRefresh();
 
-    /// <summary>Called when the player switches to the event, after the page has been filled.</summary>
+    /// <summary>Called each time the part is shown, after it has been filled.</summary>
     protected virtual void OnFirstFilled() { }
 
-    /// <summary>Called when the screen's shape changes while the part is visible.</summary>
+    /// <summary>Called when the screen's layout changes while the event is selected.</summary>
     protected virtual void OnArranged() { }
 
     protected virtual void OnHide() { }

@@ -53,7 +53,7 @@ public sealed class UIActivityServenDaysSignIn(SceneObject root) : UIActivityMod
     }
 }
 
-/// <summary>A day of the sign-in: not reached, claimable or claimed. Clicking it shows its rewards.</summary>
+/// <summary>A day of the sign-in: not reached, claimable or claimed. Clicking it shows a description of its rewards.</summary>
 public sealed class DaysItem : UIWidgetBase
 {
     const int LastDay = 7;
@@ -82,7 +82,6 @@ public sealed class DaysItem : UIWidgetBase
         tip.OnClick(() => IsTipOpen = false);
     }
 
-    /// <summary>Visible while the day's reward can be claimed.</summary>
     public SceneObject ClaimButton => canGetBtn;
 
     public bool IsTipOpen

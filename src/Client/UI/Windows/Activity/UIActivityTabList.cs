@@ -144,7 +144,7 @@ public sealed class UIActivityTabList
     }
 }
 
-/// <summary>Tab of an event, with its icon and the number of claimable rewards.</summary>
+/// <summary>Tab of an event, with its icon and the number in its red dot.</summary>
 public sealed class UIActivityTabListItem : UIWidgetBase
 {
     [PopupField("On")] SceneObject on;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The throne war: the current king, the time of the battle, and buttons that lead to both.</summary>
+/// <summary>The throne war: the current king, and the time until the battle begins or ends.</summary>
 public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<ActivityThroneWarModule>(root)
 {
     [PopupField("Title")] Text title;
@@ -118,7 +118,7 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
     }
 }
 
-/// <summary>Banner of the throne war. Clicking its rewards shows those for each place in the ranking.</summary>
+/// <summary>Banner of the throne war. Clicking its rewards opens the ranking.</summary>
 public sealed class UIActivityThroneWarBanner(SceneObject root) : UIActivityBanner(root)
 {
     protected override bool HasRankRewards => true;

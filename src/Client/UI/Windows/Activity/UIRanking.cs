@@ -59,7 +59,7 @@ public sealed class UIRanking : HistoricPopupLayer
 
     bool IsWorldRanking => !IsMemberRanking && !Opened.allianceFlag;
 
-    /// <summary>Alliance whose members are ranked by war points; 0 for the world rankings.</summary>
+    /// <summary>Alliance whose members are ranked by war points; 0 for all other rankings.</summary>
     long Owner => nowRankType == RankTypeUnionWarPoint ? LPlayer.I.UnionID : 0;
 
     protected override void OnLoad()
@@ -103,9 +103,7 @@ public sealed class UIRanking : HistoricPopupLayer
         allianceCoins.Get<Text>("Coin/Layout/Text").Value = ResourceUtils.GetResourceShowStr(coins);
     }
 
-    /// <summary>
-    /// Shows gold and diamonds above the world rankings. On a wide screen, those of the main screen stay visible instead.
-    /// </summary>
+    /// <summary>Shows gold and diamonds above the world rankings, but not on a wide screen.</summary>
     [PopupEvent(TEventType.ScreenLayoutChanged)]
     void ShowCurrencies() => resources.SetRootVisible(IsWorldRanking && !Screen.IsWide);
 

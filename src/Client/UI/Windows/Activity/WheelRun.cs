@@ -9,7 +9,7 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
 
     /// <summary>
     /// Speeds at which the fields start to blur and are fully blurred, in degrees per second. Without the blur, the fields would flash so
-    /// fast that they could trigger epileptic seizures: at half a turn per second, each spot has already flashed three times.
+    /// fast that they could trigger epileptic seizures: at half a turn per second, each spot already flashes three times a second.
     /// </summary>
     const float SharpSpeed = 90, BlurredSpeed = 180;
 
@@ -36,7 +36,7 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
     /// <summary>Raised when the player has seen the last reward or has left the page, or if there is no reward.</summary>
     public event Action? Ended;
 
-    /// <summary>Whether a run is in progress. Until it ends, nothing else can be pressed.</summary>
+    /// <summary>Whether a run is in progress.</summary>
     public bool IsRunning { get; private set; }
 
     /// <summary>Called when the spins are requested from the server.</summary>
@@ -48,7 +48,7 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
         if (isSeen) StartSpin();
     }
 
-    /// <summary>Stops the wheel at the field that the server has chosen, then shows the rewards.</summary>
+    /// <summary>Stops the wheel at each field that the server has chosen, then shows the rewards. A refusal ends the run.</summary>
     /// <inheritdoc cref="Begin"/>
     public void Take(ActvLuckyWheelLotteryAck answer, bool isSeen)
     {
@@ -127,7 +127,7 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
         spin.StopAt(fields.Peek(), OnArrived);
     }
 
-    /// <summary>Makes the winning field blink twice, then continues with the next spin.</summary>
+    /// <summary>Makes the winning field blink twice, then continues the run.</summary>
     void OnArrived()
     {
         fields.Dequeue();

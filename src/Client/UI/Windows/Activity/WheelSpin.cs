@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Animates a wheel with twelve fields. The wheel starts immediately and slows down once the target field is known, no matter how late that
-/// is. It never jumps.
+/// Animates a wheel with twelve fields. The wheel starts immediately and keeps turning until the target field is known, no matter how late
+/// that is. Then it slows down to stop there.
 /// </summary>
 public sealed class WheelSpin(Transform wheel)
 {
@@ -65,7 +65,7 @@ public sealed class WheelSpin(Transform wheel)
         arrived = onArrived;
     }
 
-    /// <summary>Shows the field immediately, for players who skip the animation.</summary>
+    /// <summary>Stops the wheel at the field immediately, without the arrival callback.</summary>
     public void JumpTo(int field)
     {
         Stop();
@@ -90,7 +90,7 @@ public sealed class WheelSpin(Transform wheel)
         if (!IsSpinning) return;
 
         age += deltaTime;
-        wheel.LocalEuler = new(0, 0, from - (isDecelerating ? Fallen : Risen));
+        wheel.LocalEuler = new(0, 0, from - (isDecelerating ? DegreesWhileSlowing : DegreesBeforeSlowing));
         if (!isDecelerating)
         {
             if (target is { } field && age >= AccelerationSeconds) Decelerate(field);
@@ -102,11 +102,11 @@ public sealed class WheelSpin(Transform wheel)
         }
     }
 
-    float Risen => age < AccelerationSeconds
+    float DegreesBeforeSlowing => age < AccelerationSeconds
         ? AccelerationDegrees * MathF.Pow(age / AccelerationSeconds, 3)
         : AccelerationDegrees + MaxSpeed * (age - AccelerationSeconds);
 
-    float Fallen => way * (1 - MathF.Pow(1 - Math.Min(1, age / DecelerationSeconds), 3));
+    float DegreesWhileSlowing => way * (1 - MathF.Pow(1 - Math.Min(1, age / DecelerationSeconds), 3));
 
     void Decelerate(int field)
     {

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The alliance's chest: its level, and the big chests that the members' gifts have filled.</summary>
+/// <summary>The alliance's chest: its level and keys, and the number of big chests that the player can open.</summary>
 public sealed class AllianceChest(SceneObject root) : WindowPart<UIAllianceGift>(root)
 {
     [PopupField("Img/ChestRoot")] Animation clip;
@@ -14,7 +14,7 @@ public sealed class AllianceChest(SceneObject root) : WindowPart<UIAllianceGift>
 
     static AllianceGiftGameData Gifts => AllianceGiftGameData.I;
 
-    /// <summary>Animates the keys and points gained from a gift, which fly to the chest.</summary>
+    /// <summary>Animates the keys and points gained from gifts, which fly to the chest.</summary>
     public void FlyGains(int keyCount, int expCount, Vector3 start)
     {
         Fly(ConfigID.UnionGiftKey, keyCount, keys);

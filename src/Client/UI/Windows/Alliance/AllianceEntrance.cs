@@ -1,6 +1,9 @@
 namespace UI;
 
-/// <summary>Base class for windows that lead into an alliance. While one is open, only the menu of the main screen is visible.</summary>
+/// <summary>
+/// Base class for the windows in which players join or found an alliance, or change its settings. Opening one hides everything around the
+/// menu of the main screen.
+/// </summary>
 [CloseOn(TEventType.AllianceJoining, TEventType.AllianceExiting)]
 public abstract class AllianceEntrance : HistoricPopup
 {

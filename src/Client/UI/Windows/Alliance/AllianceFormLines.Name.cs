@@ -11,7 +11,7 @@ sealed partial class AllianceFormLines
     /// <summary>The server's objections to the tag or name of a new alliance, for example that it is already taken.</summary>
     readonly Dictionary<int, InputError?> refusals = [];
 
-    /// <summary>Null if the value is valid. The alliance's current value is always valid.</summary>
+    /// <summary>Null if the value is valid or unchanged.</summary>
     InputError? TagError => Form.Tag == Saved.Tag ? null : ValidateTag() ?? refusals.GetValueOrDefault(LAllianceCreate.Tag);
 
     /// <inheritdoc cref="TagError"/>

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The lines of the form. Each one immediately shows what is wrong with its value.</summary>
+/// <summary>The lines of the form. Mistakes in tag, name and description are shown beside them.</summary>
 sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings>(root)
 {
     const string Panel = "UpgradePanel/";
@@ -21,7 +21,7 @@ sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAlliance
     /// <summary>Draft for an alliance that hasn't been founded yet. Kept because buying more diamonds closes the window.</summary>
     AllianceForm? draft;
 
-    /// <summary>The alliance's current details.</summary>
+    /// <summary>The alliance's details when the form was last filled. For a new alliance, the default values.</summary>
     public AllianceForm Saved { get; private set; } = new();
 
     /// <summary>The details as edited by the player.</summary>
@@ -49,7 +49,7 @@ sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAlliance
         manifestoField.Ended = SetManifesto;
         flagRow.Child("BtnBrowse").OnClick(EditFlag);
 
-        // The translation is only displayed; the form keeps the original text.
+        // The form keeps the original text until the player clicks into the field.
         translateButton.OnClick(() => manifestoTranslation.Translate(text => manifestoField.Value = text));
 
         joinRow.Child("Close").OnClick(() => ShowJoinChoice(false));
@@ -203,6 +203,6 @@ sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAlliance
     }
 
     /// <param name="Hint">Shown beside the line.</param>
-    /// <param name="Message">Names the line that is wrong.</param>
+    /// <param name="Message">Shown as a toast when the player submits the form.</param>
     sealed record InputError(string Hint, string Message);
 }

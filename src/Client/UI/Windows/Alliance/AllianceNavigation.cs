@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Opens the windows that the alliance's home leads to. Other windows use these methods, too.</summary>
+/// <summary>Opens the windows that the alliance's home leads to.</summary>
 static class AllianceNavigation
 {
     /// <summary>Lowest rank that may recruit members.</summary>

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>How an alliance presents itself: its announcement, its leader and its rules for joining.</summary>
+/// <summary>How the player's alliance presents itself: its announcement, its leader and its rules for joining.</summary>
 public sealed class AllianceSettingInfoWidget(SceneObject root) : UIWidgetBase(root)
 {
     const string Announcement = "AnnouncementBG/View/Content/";

@@ -12,10 +12,10 @@ public sealed class AllianceShopItemWidget(SceneObject root) : UIWidgetBase(root
     [PopupField("DiscountPrice")] PricecTextWidget discount;
     [PopupField("Tip")] SceneObject tip;
     [PopupField("Tip/Text")] Text percent;
-    [PopupField("Time/Text")] Text longName;
-    [PopupField("Time/Text1")] Text shortName;
+    [PopupField("Time/Text")] Text regularName;
+    [PopupField("Time/Text1")] Text discountedName;
 
-    /// <param name="missing">Why the item can't be bought yet; empty if it can.</param>
+    /// <param name="missing">Text that names the technology that the alliance still needs for the item; empty for none.</param>
     public void SetData(AllianceShopItemData goods, string missing)
     {
         count.Value = goods.GetShowCount();
@@ -24,10 +24,10 @@ public sealed class AllianceShopItemWidget(SceneObject root) : UIWidgetBase(root
         activeBlackImg.Enabled = goods.curCount < 1 || missing != "";
         rootObj.OnClick(() => Buy(goods, missing));
 
-        // The tag with the discount leaves less room for the name.
+        // The template has a separate label for the names of discounted items.
         bool isDiscounted = goods.itemType == UnionShopItemType.Percent;
-        longName.Value = isDiscounted ? "" : goods.itemData.Name;
-        shortName.Value = isDiscounted ? goods.itemData.Name : "";
+        regularName.Value = isDiscounted ? "" : goods.itemData.Name;
+        discountedName.Value = isDiscounted ? goods.itemData.Name : "";
         ShowPrice(goods, isDiscounted);
     }
 

@@ -6,7 +6,7 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
     const string Banner = "Root/TopMask/Time/BannerAllianceShop";
 
     [PopupField("Root/ScrollView")] SkelnLoopListView loopListView;
-    [PopupField(Banner)] SceneObject shopPage;
+    [PopupField(Banner)] SceneObject shopBanner;
     [PopupField(Banner + "/Title")] Text title;
     [PopupField(Banner + "/Desc")] Text desc;
     [PopupField(Banner + "/BG/Text")] Text countdown;
@@ -20,7 +20,7 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
 
     AllianceShelves shelves = null!, secondShelves = null!;
 
-    public bool IsShown => shopPage.Active;
+    public bool IsShown => shopBanner.Active;
 
     /// <summary>The columns that are visible.</summary>
     IEnumerable<AllianceShelves> Shown
@@ -97,7 +97,7 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
 
     void SetVisible(bool isVisible)
     {
-        shopPage.Active = isVisible;
+        shopBanner.Active = isVisible;
         loopListView.SceneObject.Active = isVisible;
     }
 

@@ -19,8 +19,8 @@ public sealed class AllianceTaskWidget(SceneObject root) : UIWidgetBase(root)
 
     AllianceTaskEnum curTabEnum = AllianceTaskEnum.Day;
 
-    /// <summary>Day whose tasks are shown; 0 if none have been shown yet.</summary>
-    long shownDay;
+    /// <summary>Day on which <see cref="OnSecond"/> last ran; 0 if it hasn't run yet.</summary>
+    long lastDay;
 
     static TaskGameData Tasks => TaskGameData.I;
 
@@ -42,8 +42,8 @@ public sealed class AllianceTaskWidget(SceneObject root) : UIWidgetBase(root)
         var (day, elapsed) = Math.DivRem(GameTime.Time, TimeSpan.MillisecondsPerDay);
         timeText.Value = UIHelper.GetFormatTime(TimeSpan.MillisecondsPerDay - elapsed);
 
-        bool isNewDay = shownDay != 0 && shownDay != day;
-        shownDay = day;
+        bool isNewDay = lastDay != 0 && lastDay != day;
+        lastDay = day;
         if (isNewDay) TaskMgr.I.QuestInfoReq();
     }
 

@@ -9,15 +9,15 @@ public sealed class AllianceTechWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField("Root/SkillScrollView")] SkelnLoopListView down;
     [PopupField("Root/SkillTrack")] SceneObject broadPage;
     [PopupField("Root/SkillTrack/ScrollView")] SkelnLoopListView across;
-    [PopupField(Banner)] SceneObject techPage;
+    [PopupField(Banner)] SceneObject techBanner;
     [PopupField(Texts + "Title")] Text topTitle;
     [PopupField(Texts + "Desc")] Text topDesc;
 
-    public bool IsShown => techPage.Active;
+    public bool IsShown => techBanner.Active;
 
     public override void OnShow()
     {
-        techPage.Active = true;
+        techBanner.Active = true;
         topTitle.Value = LocalizationMgr.Get("Alliance_Function_Btn_Tech");
         topDesc.Value = $"<color=#214F82>{LocalizationMgr.Get("Alliance_Tech_Banner_Desc")}</color>";
         Show(fromStart: true);
@@ -25,14 +25,14 @@ public sealed class AllianceTechWidget(SceneObject root) : UIWidgetBase(root)
 
     public void Hide()
     {
-        techPage.Active = false;
+        techBanner.Active = false;
         down.SceneObject.Active = false;
         broadPage.Active = false;
     }
 
     public void OnRefreshTech()
     {
-        if (techPage.Active) Show(fromStart: false);
+        if (techBanner.Active) Show(fromStart: false);
     }
 
     protected override void OnInit() => rootObj.Child(Texts + "Rank").OnClick(
@@ -41,7 +41,7 @@ public sealed class AllianceTechWidget(SceneObject root) : UIWidgetBase(root)
     [PopupEvent(TEventType.ScreenLayoutChanged)]
     void OnArranged()
     {
-        if (techPage.Active) Show(fromStart: true);
+        if (techBanner.Active) Show(fromStart: true);
     }
 
     void Show(bool fromStart)

@@ -45,7 +45,7 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
         return troop;
     }
 
-    /// <summary>Whether the line-up belongs to an enemy, who must have driven out the previous garrison.</summary>
+    /// <summary>Whether the line-up belongs to an enemy, who may have driven out the previous garrison.</summary>
     protected static bool IsFoe(EntityInfo? troop) => troop is { IsPlayerSelfOwned: false, IsAlly: false };
 
     /// <summary>Shows the line-up's portrait. By default, this is the owner's.</summary>
@@ -71,7 +71,7 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
         Hide();
         PopupManager.I.ClearAllPanel();
 
-        // If the alliance was driven out while the window was open, the order has become an attack.
+        // If the alliance was driven out while the window was open, the order may have become an attack.
         if (order != null) ShieldWarning.If(order.act == MarchActAttack, () => MarchOrders.Give(order));
     }
 }

@@ -56,7 +56,10 @@ public sealed class MobilizeRankWidget(SceneObject root) : UIWidgetBase(root)
         ownRow.SetData(own == null ? null : RewardTierOf(own));
     }
 
-    /// <summary>Rewards for the player's own place; null if there are none.</summary>
+    /// <summary>
+    /// Rewards for the place of the player or their alliance, or for the best places if they have none. Null until the server has sent the
+    /// rewards.
+    /// </summary>
     MobilizeRankData? RewardTierOf(RankItem own)
     {
         var band = Round.GetSelftRewardsDataByType(own.place, curRankType);

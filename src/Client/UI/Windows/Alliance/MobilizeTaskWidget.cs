@@ -14,7 +14,7 @@ public sealed class MobilizeTaskWidget(SceneObject root) : UIWidgetBase(root)
     }
 }
 
-/// <summary>A task, on a background in the colour of its quality.</summary>
+/// <summary>A task, with its name on a band in the colour of its quality.</summary>
 public sealed class MoBilizeTaskItemWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("TitleIcon")] Image recommended;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Icon of a technology, with a star if officers recommend it. Dark while the technology is locked.</summary>
+/// <summary>Icon of a technology, with a star if it is recommended to the members. Dark while the technology is locked.</summary>
 public sealed class TechItemNewWidget(SceneObject root) : BaseBtnWidget(root)
 {
     [PopupField("Icon")] Image icon;

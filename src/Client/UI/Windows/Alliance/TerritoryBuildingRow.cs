@@ -23,7 +23,7 @@ public abstract class TerritoryBuildingRow
     /// <summary>Null if the building doesn't exist.</summary>
     public string? Place => Building is { coord: var place } ? $"X:{place.Units.X},Y:{place.Units.Z}" : null;
 
-    /// <summary>Null if it hasn't been built yet.</summary>
+    /// <summary>The building, finished or not; null if the alliance doesn't have it.</summary>
     protected abstract ITerritoryBuilding? Building { get; }
 
     protected abstract AlliancePermissionEnum Right { get; }
@@ -37,7 +37,7 @@ public abstract class TerritoryBuildingRow
         timer.Tick();
     }
 
-    /// <summary>Stops the countdown. Called when the list closes.</summary>
+    /// <inheritdoc cref="TerritoryBuildingStateTimer.StopTimer"/>
     public void Clear() => timer.StopTimer();
 
     protected void Show(CUnionTerritory row)
@@ -67,9 +67,9 @@ public abstract class TerritoryBuildingRow
     {
         if (Building is not { } building) return;
 
-        bool isBuilding = building.buildTs == 0;
-        Root.Child("Item/Right/Slider/fill/Green").Active = isBuilding;
-        Root.Child("Item/Right/Slider/fill/Blue").Active = !isBuilding;
+        bool isUnfinished = building.buildTs == 0;
+        Root.Child("Item/Right/Slider/fill/Green").Active = isUnfinished;
+        Root.Child("Item/Right/Slider/fill/Blue").Active = !isUnfinished;
         Root.Get<Text>("Item/Right/Slider/Text").Value = building.GetState();
         timer.RefreshData(building);
     }

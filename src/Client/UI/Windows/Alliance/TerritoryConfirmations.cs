@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Confirmation questions about the alliance's buildings.</summary>
+/// <summary>Asks for confirmation before a building of the alliance is removed.</summary>
 static class TerritoryConfirmations
 {
     public static void ConfirmRemoval(CUnionTerritory row, Action remove) => UIMsgBox.Warn(

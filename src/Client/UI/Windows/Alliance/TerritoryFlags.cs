@@ -14,7 +14,7 @@ sealed class TerritoryFlags(SceneObject root) : WindowPart<UIAllianceWarTerritor
 
     static LAllianceTerritoryBuilding Territory => LAllianceTerritoryBuilding.I;
 
-    /// <summary>Text key of the reason why the alliance can't place another flag; null if it can.</summary>
+    /// <summary>Text key of the reason why the player may not place another flag; null if they may. Ignores the price.</summary>
     static string? ReasonNotToPlaceFlag
     {
         get

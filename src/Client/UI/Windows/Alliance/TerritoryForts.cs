@@ -23,7 +23,7 @@ sealed class TerritoryForts(SceneObject root) : WindowPart<UIAllianceWarTerritor
     [PopupEvent(TEventType.AllianceInfoChange)]
     public void Refresh()
     {
-        // An alliance without a fortress only sees the first one that it can build.
+        // An alliance without a fortress only sees the first one.
         foreach (var (place, row) in rows.Index())
         {
             row.Root.Active = place == 0 || Territory.HaveFort;

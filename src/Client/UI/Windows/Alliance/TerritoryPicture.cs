@@ -6,7 +6,8 @@ static class TerritoryPicture
     public const string Folder = "AllianceFortress";
 
     /// <summary>
-    /// Shows a fortress or flag. Some kinds of fortress have their own picture; everything else has the colour of the alliance's territory.
+    /// Shows a fortress or flag. A fortress has the picture given in its row, if any; everything else has the colour of the alliance's
+    /// territory.
     /// </summary>
     public static void Show(Image image, CUnionTerritory row, long allianceId)
     {

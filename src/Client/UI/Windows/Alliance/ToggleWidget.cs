@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A list of groups, any number of which can be ticked.</summary>
+/// <summary>A list of options, any number of which can be ticked.</summary>
 public sealed class ToggleWidget(SceneObject root) : UIWidgetBase(root)
 {
     ToggleItemWidget[] toggleGroup = [];

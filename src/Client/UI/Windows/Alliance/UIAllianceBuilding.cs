@@ -13,7 +13,7 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
     const string Sheet = "centre_other/animation/";
     const string Buttons = Sheet + "Button/";
 
-    /// <summary>Highest zoom level of the map at which buildings can be placed.</summary>
+    /// <summary>If the map is zoomed out beyond this level of detail, the window closes.</summary>
     const int MaxLod = 8;
 
     [PopupField(Sheet + "Title/TitleText")] Text title;

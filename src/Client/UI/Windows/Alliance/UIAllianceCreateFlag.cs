@@ -4,7 +4,7 @@ public sealed class AllianceCreateFlagData : PopupData
 {
     public UnionFlagInfo unionFlag = new();
 
-    /// <summary>Whether the alliance already has a flag, in which case a new one costs something.</summary>
+    /// <summary>Whether the player has to pay for the flag. Never set: flags are free.</summary>
     public bool isUpdate;
 
     /// <summary>Called with the new flag when the player confirms it.</summary>
@@ -12,7 +12,7 @@ public sealed class AllianceCreateFlagData : PopupData
 }
 
 /// <summary>
-/// Lets the player design an alliance's flag from a background and a symbol. The caller only gets it once it is confirmed.
+/// Lets the player design an alliance's flag from a colour and a symbol. The caller only gets it once it is confirmed.
 /// </summary>
 [OverTab(ALLIANCE)]
 [CloseOn(TEventType.AllianceJoining, TEventType.AllianceExiting)]

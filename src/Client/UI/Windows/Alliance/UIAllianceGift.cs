@@ -42,13 +42,12 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     /// <summary>Contents of the lists, by type of gift.</summary>
     readonly Dictionary<int, List<R8UnionGift>> giftItemDataDic = [];
 
-    /// <summary>Whether the next answer to a claim opens the popup with the rewards. Only the first of several claims opens it.</summary>
+    /// <summary>Whether the next successful claim opens the popup with the rewards.</summary>
     bool isPopupPending;
 
     int curTabIndex = Common;
 
-    /// <summary>Seconds until the gifts are next requested from the server.</summary>
-    int refreshTime = PollInterval / 2;
+    int secondsUntilPoll = PollInterval / 2;
 
     public override bool LFullScreen => true;
 
@@ -133,9 +132,9 @@ public sealed class UIAllianceGift : HistoricPopupLayer
 
     void Tick()
     {
-        if (--refreshTime <= 0)
+        if (--secondsUntilPoll <= 0)
         {
-            refreshTime = PollInterval;
+            secondsUntilPoll = PollInterval;
             Gifts.RefreshUnionGiftInfo();
         }
 
@@ -166,8 +165,9 @@ public sealed class UIAllianceGift : HistoricPopupLayer
 
     void Claim(SceneObject row, R8UnionGift gift, CUnionGift kind)
     {
+        // Mark the gift as claimed without waiting for the answer.
         row.Child("Received").Active = true;
-        row.Child("Button").Active = false; // The second click of a double click would be refused.
+        row.Child("Button").Active = false;
         isPopupPending = true;
         Gifts.ReqReceiveGift([gift.giftID], kind.Type, answer => OnClaimed(answer, row));
     }
@@ -222,7 +222,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
             return;
         }
 
-        // The popup is still showing the rewards of the previous claim.
+        // The answer to another claim has already opened the popup.
         var start = claimed.Alive?.Transform.Position ?? default;
         chest.FlyGains(keyCount, expCount, start);
         UIHelper.FlyItems(UIHelper.FormtRewards(answer.assets), start);

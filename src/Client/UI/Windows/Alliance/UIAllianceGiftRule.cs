@@ -6,7 +6,7 @@ public sealed class UIAllianceGiftRuleData : PopupData
     public string rules = "";
 }
 
-/// <summary>Explains the alliance's gifts. Closes when the player leaves the alliance tab.</summary>
+/// <summary>Shows an explanation, such as that of the alliance's gifts.</summary>
 [OverTab(ALLIANCE)]
 [Popup("Activity/UIActivityRules")]
 public sealed class UIAllianceGiftRule : HistoricPopup

@@ -2,7 +2,7 @@ using G4;
 
 namespace UI;
 
-/// <summary>Which buttons the window shows: those for the list of alliances, those for other windows, or none.</summary>
+/// <summary>Which set of buttons the window shows at the bottom. None and Invite aren't used.</summary>
 public enum UIAllianceInfoPopEnum { None, Alliance, Invite, View }
 
 public sealed class UIAllianceInfoPopData : PopupData
@@ -13,7 +13,7 @@ public sealed class UIAllianceInfoPopData : PopupData
     /// <summary>The window that opened this one.</summary>
     public HistoricPopup? src;
 
-    /// <summary>Called when the window closes.</summary>
+    /// <summary>Called when the window closes. Never set.</summary>
     public Action? callBack;
 }
 
@@ -47,7 +47,7 @@ public sealed class UIAllianceInfoPop : HistoricPopup
 
     UnionInfo Alliance => Request.UnionInfoData!;
 
-    /// <summary>Text key of the reason why the player can't join; null if they can. Invited players may join at any level.</summary>
+    /// <summary>The reason why the player can't join; null if they can. Invited players may join at any castle level.</summary>
     string? ReasonNotToJoin
     {
         get

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Alliances that the player could join. Clicking one shows its details.</summary>
+/// <summary>Lists the recommended alliances, or those found by a search. Clicking one shows its details.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
 [Popup("Alliance/AllianceList_q5")]

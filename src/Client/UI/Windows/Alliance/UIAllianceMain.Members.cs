@@ -3,7 +3,7 @@ namespace UI;
 // Actions on a member.
 public sealed partial class UIAllianceMain
 {
-    /// <summary>Rank of a member who has been removed from a position.</summary>
+    /// <summary>Rank to which the holder of a position is demoted. They lose the position as well.</summary>
     const int RankAfterDismissal = 3;
 
     void OnTapped(UnionMemberInfo member, SceneObject portrait)

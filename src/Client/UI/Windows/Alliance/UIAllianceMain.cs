@@ -15,7 +15,7 @@ public sealed class UIAllianceMainData : PopupData
 [Popup("Alliance/UIAllianceMenber")]
 public sealed partial class UIAllianceMain : HistoricPopup
 {
-    /// <summary>Polling interval. The server doesn't announce when members come online or go offline.</summary>
+    /// <summary>In seconds. The server usually doesn't announce that members have come online or gone offline.</summary>
     const float PollInterval = 60;
 
     const string Card = "CentreOther/Animation/Cont1/";

@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// An alliance's members by rank, highest first. In the player's own alliance, clicking a portrait opens a menu for that member. When an
-/// official is being chosen, one member can be selected instead.
+/// An alliance's members by rank, highest first. Clicked members are passed to the callback. If the list is limited to one rank, the player
+/// selects a member instead.
 /// </summary>
 public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMemberInfo, SceneObject>? tapped = null, int onlyClass = 0)
 {
@@ -94,7 +94,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
         rules.OnClick(() => PopupManager.I.ShowPanel<UIAlliancePromotion>(new UIAlliancePromotionData { allianceClass = rank + 1 }));
     }
 
-    /// <summary>Collapses or expands a rank. Empty ranks stay expanded, so that members who join them later are visible.</summary>
+    /// <summary>Collapses or expands a rank, unless it is empty, so that members who join it later are visible.</summary>
     void Fold(int group)
     {
         if (ranks[group].Members is []) return;

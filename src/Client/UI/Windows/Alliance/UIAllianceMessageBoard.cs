@@ -26,9 +26,7 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
 
     List<UnionMessageBoard> messageDataList = [];
 
-    /// <summary>
-    /// The last message sent. It stays in the input row until the server accepts it, which it doesn't if it is too soon for another post.
-    /// </summary>
+    /// <summary>The last message sent. It stays in the input row until the server accepts it.</summary>
     string sentText = "";
 
     public override bool PopBackEnabled => true;
@@ -61,7 +59,7 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         Show(UnionId, []);
         emptyHint.Active = false;
 
-        // Wait a frame, until a wide screen has arranged the window. It is less tall there, which would hide the newest posts.
+        // Wait a frame, until a wide screen has arranged the window.
         long board = UnionId;
         RoutineMgr.DelayFrameCall(1, () => Boards.ReqGetUnionMessage(board));
         MessageMgr.RegisterMsg<UnionMessageBoardAck>(this, OnPosted);
@@ -96,7 +94,7 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         ScrollToNewest();
     }
 
-    /// <summary>Reloads the posts when the player has blocked or unblocked someone, who may be an author.</summary>
+    /// <summary>Reloads the posts when the list of blocked players has changed, since their posts are hidden.</summary>
     [PopupEvent(TEventType.FriendBlackListRefresh)]
     void RequestMessages() => Boards.ReqGetUnionMessage(UnionId);
 

@@ -9,16 +9,18 @@ public sealed class UIAllianceMobilizePopData : PopupData
 
     public List<ToggleItemData> toggleData = [];
 
-    /// <summary>Price for each item that isn't kept.</summary>
+    /// <summary>Price for each task that isn't kept.</summary>
     public VMData? cost;
 
     public Action? clickTipCallBack;
 
-    /// <summary>Called with the ticked and unticked groups once the player has agreed to pay.</summary>
+    /// <summary>Called with the ticked and unticked qualities once the player has agreed to pay.</summary>
     public Action<List<ToggleItemData>>? clickCostCallBack;
 }
 
-/// <summary>Asks which groups of items to keep, and charges for each of the others. Changes the ticks in the caller's list.</summary>
+/// <summary>
+/// Asks which qualities of tasks to keep, and charges for each task of the others. Changes the ticks in the caller's list.
+/// </summary>
 [CloseOn(TEventType.AllianceExiting)]
 [Popup("Alliance/UIAllianceActionTip")]
 public sealed class UIAllianceMobilizePop : BasePopup

@@ -17,19 +17,19 @@ public sealed class UIAllianceOperationPopData : PopupData
 
     public UnionMemberInfo Target = new();
 
-    /// <summary>The portrait that was tapped.</summary>
+    /// <summary>The member's portrait, beside which the menu opens.</summary>
     public SceneObject? trans;
 
     public Action<AllianceMemberOperationType>? OnOpClick;
 }
 
-/// <summary>Template reference to the badge beside the portrait.</summary>
+/// <summary>Template reference to the badge on the portrait.</summary>
 public sealed class UIAllianceOperation : UIWidget
 {
     public UIMemberItem member;
 }
 
-/// <summary>Menu of actions for another member, beside the portrait that was clicked.</summary>
+/// <summary>Menu of actions for another member, beside their portrait.</summary>
 [CloseOn(TEventType.AllianceExiting, TEventType.AllianceInfoChange, TEventType.ScreenLayoutChanged)]
 [Popup("Alliance/UI5013AllianceTips_q5")]
 public sealed class UIAllianceOperationPop : HistoricPopup

@@ -73,7 +73,9 @@ public sealed class UIAlliancePromotion : HistoricPopup
     void ShowKickRules() =>
         kickRules.Active = KickRule != null && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.AutoKickOut);
 
-    /// <summary>Closes the window at the first answer. If it has been reopened since, it stays open and shows the saved rules.</summary>
+    /// <summary>
+    /// Closes the window at the first answer that isn't a refusal. If it has been reopened since, it stays open and shows the saved rules.
+    /// </summary>
     [PopupEvent(TEventType.UnionPromotionOpenAck)]
     [PopupEvent(TEventType.UnionPromotionPowerAck)]
     [PopupEvent(TEventType.UnionMemberKickOutSettingAck)]
@@ -127,7 +129,7 @@ public sealed class UIAlliancePromotion : HistoricPopup
         bool isPowerChanged = chosen.Power != saved.Power;
         if (isKickChanged) SendKickRule();
 
-        // Promotions start as soon as the rule is on, so it must never be on with an outdated power.
+        // Members are promoted as soon as the rule is on, so it is switched off before the power changes, and on afterwards.
         if (isSwitched && !chosen.Promotes) LAllianceMgr.I.ReqUnionPromotionOpen(isOpen: false, Rank);
         if (isPowerChanged) LAllianceMgr.I.ReqUnionPromotionPower(Rank, chosen.Power);
         if (isSwitched && chosen.Promotes) LAllianceMgr.I.ReqUnionPromotionOpen(isOpen: true, Rank);

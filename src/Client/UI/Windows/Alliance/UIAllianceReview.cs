@@ -74,7 +74,7 @@ public sealed class UIAllianceReview : HistoricPopup
         // The officer may lose the right while the list is open.
         Reason? ReasonAgainst() => LAllianceMgr.I.ReasonAgainst(request.Right);
 
-        // The next request moves up immediately, so the second click of a double click must not count for it.
+        // Once the answer has arrived, the next request moves up. The second click of a double click must not count for it.
         void Answer(bool isAgreed)
         {
             if (UIHelper.CheckClick(ref lastClickTime)) request.Answer(isAgreed);

@@ -12,7 +12,7 @@ public sealed class UIAllianceShopTechData : PopupData
 [Popup("Alliance/New/UIAllianceShopAndSkill")]
 public sealed class UIAllianceShopTech : HistoricPopupLayer
 {
-    /// <summary>Width of the page with the tree, which leaves room for a technology beside it.</summary>
+    /// <summary>Width of the page with the tree.</summary>
     const float TreeWidth = 1680;
 
     /// <summary>Width of the shop's page, with the daily and weekly goods side by side.</summary>
@@ -34,7 +34,7 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
         AllianceNavigation.OpenTech();
     }
 
-    /// <summary>Refreshes the shop's goods.</summary>
+    /// <inheritdoc cref="UIAllianceShop.FlushPanel"/>
     public void FlushPanel() => shopWidget.FlushPanel();
 
     /// <summary>
@@ -81,7 +81,7 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
     }
 
     /// <summary>
-    /// If there is room beside the tree, opens an unfinished technology, preferably one that needs donations and that officers recommend.
+    /// If there is room beside the tree, opens an unfinished technology, preferably one that needs donations and is recommended.
     /// </summary>
     void OpenTech()
     {

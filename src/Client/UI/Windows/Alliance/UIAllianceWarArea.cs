@@ -3,21 +3,22 @@ using Skeln.Map;
 namespace UI;
 
 /// <summary>
-/// Overlay of the paper map with all areas, in the colours of the alliances that hold them. Clicking one opens its building.
+/// Overlay on the paper map with the areas that alliances fight over, in the colours of their owners. Clicking one opens the window of its
+/// building.
 /// </summary>
 [OverTab(WORLD)]
 public sealed class UIAllianceWarArea : UIBase
 {
-    /// <summary>Number of areas per row and column.</summary>
+    /// <summary>Number of cells per row and column. Most don't contain an area.</summary>
     const int CellsPerSide = 15;
 
-    /// <summary>Width of an area on the map.</summary>
+    /// <summary>Width of an area on the map, in its units.</summary>
     const int CellSize = 480;
 
     /// <summary>Width of an area in the template.</summary>
     const float UI_CELL_SIZE = 138;
 
-    /// <summary>Scale applied to the template.</summary>
+    /// <summary>Scale of each area's node.</summary>
     const float cellSizeRatio = 1.3f;
 
     /// <summary>Centre of the areas on the map.</summary>
@@ -100,7 +101,7 @@ public sealed class UIAllianceWarArea : UIBase
         mapInfoRoot.Transform.LocalScale = new((next - center).Length() / (UI_CELL_SIZE * cellSizeRatio));
     }
 
-    /// <summary>If the corresponding flag is set, selects a fixed area once, as if the player had clicked it.</summary>
+    /// <summary>Would select the area in a fixed cell, but nothing sets the flag for that.</summary>
     void SelectRequestedArea()
     {
         if (!GameConfig.IS_AUTO_SELECT_AREA_INFO) return;
@@ -157,7 +158,7 @@ public sealed class UIAllianceWarAreaInfo(SceneObject root, CUnionWarArea row)
 
     public void UpdateSelectActive(bool on) => root.Child("Select").Active = on;
 
-    /// <summary>Unowned areas are black. The player's own don't use the usual green, which would be lost on the meadows.</summary>
+    /// <summary>Unowned areas are black. Those of the player's alliance aren't green, unlike its land.</summary>
     static Color ColorOf(CentralCityInfo? info)
     {
         const float opacity = .5f;

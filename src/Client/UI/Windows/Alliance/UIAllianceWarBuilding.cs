@@ -64,7 +64,7 @@ public sealed class UIAllianceWarBuilding : BasePopup
         // The paper map doesn't scroll to the selected area, so the arrow would point at a different one.
         sceneObject.Child("Root/cont_arrows").Active = !WndMgr.IsUIShow<UIAllianceWarArea>();
 
-        // The map's data may be newer than the data that the window was opened with.
+        // The window may have been opened with older data.
         Show(AllianceGameData.I.AllianceWarData.GetCentralCityInfo(building.cfgID) ?? building);
         LAllianceWar.I.RequestAllianceWarRankInfo(RankTypeUnionWarDamage, 0, building.cfgID);
         MessageMgr.Send(new CentralCityInfoReq { id = building.entityID });

@@ -40,7 +40,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         UpdatePerSecondInfo();
     }
 
-    /// <summary>Updates the countdowns and the accumulated gold.</summary>
+    /// <summary>Updates the countdowns, or everything if the building's state has changed.</summary>
     public void UpdatePerSecondInfo()
     {
         if (info is not { } building) return;
@@ -75,7 +75,6 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
 
     public bool GetAttackBtnVis() => root.Child(Buttons + "AttackBtn").Active;
 
-    /// <summary>A grey button can't be pressed.</summary>
     public void SetAttackBtnState(bool isGrey) => root.Get<ButtonScale>(Buttons + "AttackBtn").Interactable = !isGrey;
 
     public string GetName() => Text("Root/BG/Top/Name").Value;
@@ -94,7 +93,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         RankNewMgr.ShowAvatar(new PlayerIconWidget(node.Child("Head_q5")), rank);
     }
 
-    /// <summary>Shows a caption on the picture: when wounded guards will have recovered, or how long the capture still takes.</summary>
+    /// <summary>Shows a countdown on the picture: until wounded guards have recovered, or until the building is captured.</summary>
     void ShowCaption(CentralCityInfo building)
     {
         const string caption = Content + "Icon/title_di";

@@ -1,7 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// The garrison of an area's building, with the gold inside and each line-up's share. Opened with a <see cref="CentralCityInfo"/>.
+/// The garrison of an area's building, with the gold inside and what the player's own line-ups have gathered. Opened with a
+/// <see cref="CentralCityInfo"/>.
 /// </summary>
 [Popup("AllianceWar/UIAllianceWarCollect")]
 public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
@@ -59,7 +60,7 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         ShowTimes();
     }
 
-    /// <summary>Updates the gold inside, the countdown, and the amount that each line-up has gathered. Called every second.</summary>
+    /// <summary>Updates the gold inside, the countdown, and the line-ups.</summary>
     void ShowTimes()
     {
         if (info is not { BuildingCfg: { } row } building) return;
@@ -141,15 +142,15 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         return card;
     }
 
-    /// <summary>The line-up's gathering speed per hour, with the bonus for its order of arrival if there is one.</summary>
+    /// <summary>The line-up's gathering speed per hour. If it gathers faster for arriving early, a percentage shows how much.</summary>
     static string SpeedOf(CCityTroop troop, int rank)
     {
-        int place = TableSet.GatheringShare(rank - 1);
+        int percent = TableSet.GatheringShare(rank - 1);
         string speed = UIStringUtils.GetProduceInfoHour((float)troop.speed);
-        return place > 100 ? $"{speed} {UIHelper.Colored($"({place}%)", "good")}" : speed;
+        return percent > 100 ? $"{speed} {UIHelper.Colored($"({percent}%)", "good")}" : speed;
     }
 
-    /// <summary>Explains the three parts of the line-up's speed. The earlier it arrived, the faster it gathers.</summary>
+    /// <summary>Explains the three parts of the line-up's speed: the basic speed, bonuses, and the extra for arriving early.</summary>
     static void ExplainSpeed(CentralCityInfo building, CCityTroop troop, int rank, SceneObject button)
     {
         float basic = building.BaseProduce;

@@ -119,7 +119,7 @@ public sealed class UIAllianceWarFortress : HistoricPopup
         ShieldWarning.Before(() => MarchOrders.Give(new MarchArgs { targetId = id, act = MarchActAttack }));
     }
 
-    /// <summary>Whether the building is a flag that no longer touches its alliance's land.</summary>
+    /// <summary>Whether the building is a flag in its normal state that isn't connected to effective land of its alliance.</summary>
     static bool IsCutOff(EntityInfo entity, CUnionTerritory row) =>
         row.TerritoryType == UnionTerritoryType.Flag && entity.BuildingInfo.state == FortStateNormal
         && TerritoryUtils.TerritoryLayer?.IsConnectLand(entity.owner?.ID ?? 0, entity.Position, row.Range, row.Range) == false;

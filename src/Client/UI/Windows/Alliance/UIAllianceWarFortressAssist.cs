@@ -2,7 +2,7 @@ namespace UI;
 
 public sealed class UIAllianceWarFortressAssistData : MapEntityPopupData;
 
-/// <summary>Line-ups that build or defend a fortress or flag.</summary>
+/// <summary>Line-ups in an alliance's fortress or flag.</summary>
 [Popup("AllianceFortress/UIAllianceFortressTeamList")]
 public sealed class UIAllianceWarFortressAssist : GarrisonWindow<long>
 {
@@ -18,9 +18,7 @@ public sealed class UIAllianceWarFortressAssist : GarrisonWindow<long>
 
     protected override MarchArgs? Order => Entity == null ? null : new() { targetId = thing.Id, act = MarchActOccupy };
 
-    /// <summary>
-    /// The limit only applies to the alliance's own line-ups. Enemies inside are attacked, so they don't take up any room.
-    /// </summary>
+    /// <summary>Enemies inside are attacked, so they don't take up any room.</summary>
     protected override bool IsFull
     {
         get

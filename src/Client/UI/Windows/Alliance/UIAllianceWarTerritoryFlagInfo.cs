@@ -24,7 +24,7 @@ public sealed class UIAllianceWarTerritoryFlagInfo : TerritoryBuildingRow
         long power = flag.GarrisonPower;
         Root.Get<Text>("Item/Power/Text").Value = UIStringUtils.ExchangeValue(power);
 
-        // The power is only known for line-ups that the map currently shows.
+        // The client may not know the power of line-ups that are out of sight.
         Root.Child("Item/Power").Active = power > 0 || flag.troops is [];
     }
 }

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The row of an area that the alliance holds or fights for.</summary>
+/// <summary>The row of an area that the alliance holds. It looks different while the area is contested.</summary>
 public sealed class UIAllianceWarTerritoryInfo
 {
     readonly Action leave;

@@ -77,10 +77,10 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
         ShowMap();
         AllianceGameData.I.AllianceWarData.IsAutoOpenUIAllianceWarArea = true;
 
-        // When coming from the city, the camera first has to switch to the map.
-        bool isFromCity = WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.CITY;
-        if (isFromCity) WorldSwitchMgr.I.AddWolrdSwitchAction(() => UIMainPopup.I?.Parchment.QueueRise());
+        // If the map isn't shown yet, the camera first has to switch to it.
+        bool mustSwitch = WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.CITY;
+        if (mustSwitch) WorldSwitchMgr.I.AddWolrdSwitchAction(() => UIMainPopup.I?.Parchment.QueueRise());
         MainTabs.Switch(WORLD);
-        if (!isFromCity) UIMainPopup.I?.Parchment.QueueRise();
+        if (!mustSwitch) UIMainPopup.I?.Parchment.QueueRise();
     });
 }

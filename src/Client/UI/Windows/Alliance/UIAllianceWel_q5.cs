@@ -22,7 +22,7 @@ public sealed class UIAllianceWel_q5 : AllianceEntrance
         sceneObject.Child("Panel/JoinQuicklyBtn").OnClick(LAllianceMgr.I.QuicklyJoinUnionReq);
     }
 
-    /// <summary>Opens the list of alliances. If it is already open beside the chat (on a wide screen), only closes this window.</summary>
+    /// <summary>Opens the list of alliances. If it is already open, only closes this window.</summary>
     void ShowList()
     {
         if (PopupManager.I.FindPopupFromPool<UIAllianceList_q5>() is { Showed: true })

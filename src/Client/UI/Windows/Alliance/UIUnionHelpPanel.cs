@@ -44,9 +44,9 @@ public sealed class UIUnionHelpPanel : BasePopup
         listView.SetRows(requests, FillRow, resetPos: false);
         emptyHint.Active = requests is [];
 
-        int helpedCount = LAllianceHelp.I.HelpedCount;
-        timeObj.Active = helpedCount >= MetaConfig.AllianceHelpApplyTimes;
-        desc.Value = LocalizationMgr.Format("Alliance_Help_Apply_Times", helpedCount, MetaConfig.AllianceHelpApplyTimes);
+        int ownRequestCount = LAllianceHelp.I.HelpedCount;
+        timeObj.Active = ownRequestCount >= MetaConfig.AllianceHelpApplyTimes;
+        desc.Value = LocalizationMgr.Format("Alliance_Help_Apply_Times", ownRequestCount, MetaConfig.AllianceHelpApplyTimes);
     }
 
     /// <summary>Shows the time left until the server's next day, when the player can ask for help again.</summary>

@@ -10,7 +10,7 @@ public sealed class UIUnionInviteTipsData : UIData
     public bool isOverAll;
 }
 
-/// <summary>Invitation by an alliance's leader. Accepting it joins the alliance immediately.</summary>
+/// <summary>Invitation to an alliance, in its leader's name.</summary>
 [OverTab(TRAIN, WORLD, KeepOpenFor = [TRAIN, WORLD])]
 public sealed class UIUnionInviteTips : UIBase
 {
@@ -44,7 +44,9 @@ public sealed class UIUnionInviteTips : UIBase
         UpdateEnable = true;
     }
 
-    /// <summary>Hides the bubble while another window is open, unless the invitation is to be shown immediately.</summary>
+    /// <summary>
+    /// Hides the bubble while another window is open, unless the invitation is to be shown immediately. On a narrow screen, also places it.
+    /// </summary>
     protected override void Update(float deltaTime)
     {
         bool hasRoom = UIHelper.CheckUIOpenCountExceptUIMain() && UIOverview.I is not { IsOverlay: true };
@@ -62,7 +64,6 @@ public sealed class UIUnionInviteTips : UIBase
         if (LAllianceMgr.I.JoinUnionReq(Invitation.unionID)) CloseSelf();
     }
 
-    /// <summary>Postpones the invitation. Another one will follow later.</summary>
     void Decline()
     {
         CloseSelf();

@@ -1,12 +1,12 @@
 namespace UI;
 
-/// <summary>Suggests that a new member move their city close to the alliance's. Shown once per alliance.</summary>
+/// <summary>Suggests that a new member move their city closer to the alliance.</summary>
 [OverTab(WORLD)]
 public sealed class UIUnionMoveCityTips : UIBase
 {
     const string Bubble = "Root/ChatButton/";
 
-    /// <summary>Maximum distance of a neighbouring city. Cities are at least 25 units apart.</summary>
+    /// <summary>In world units. A city that is closer to the proposed spot than this can stay where it is.</summary>
     const float NeighbourDistance = 45;
 
     [PopupField("Root")] SceneObject bubble;
@@ -35,7 +35,7 @@ public sealed class UIUnionMoveCityTips : UIBase
         UpdateEnable = true;
     }
 
-    /// <summary>Hides the bubble while another window is open. It can wait.</summary>
+    /// <summary>Hides the bubble while something else is open.</summary>
     protected override void Update(float deltaTime) =>
         bubble.Active = UIHelper.CheckUIOpenCountExceptUIMain() && UIMainPopup.I?.Filter is not { CoversCenter: true };
 
@@ -49,7 +49,7 @@ public sealed class UIUnionMoveCityTips : UIBase
             Move();
     }
 
-    /// <summary>Moves the city, if necessary after waiting for the server to find a spot.</summary>
+    /// <summary>Lets the player place the city at the proposed spot, if necessary after waiting for the server to find one.</summary>
     void Agree()
     {
         hasAgreed = true;

@@ -14,8 +14,7 @@ static class WarBuildingView
     }
 
     /// <summary>
-    /// Moves the camera to the building if the paper map is open or the player has scrolled away. Returns true in that case, and the click
-    /// does nothing else.
+    /// Moves the camera to the building if the paper map is open or the client doesn't have the building's data. Returns true in that case.
     /// </summary>
     public static bool AutoLookTarget(CentralCityInfo building)
     {
@@ -29,7 +28,7 @@ static class WarBuildingView
     public static void Attack(CentralCityInfo building) =>
         ShieldWarning.If(building.BuildingMarchAct == MarchActAttack, () => Send(building));
 
-    /// <param name="close">Closes the building's window, which happens whether or not the player may attack.</param>
+    /// <param name="close">Closes the building's window after the reason has been shown.</param>
     public static Reason? ReasonNotToAttack(CentralCityInfo building, Action close) =>
         LAllianceWar.ReasonAgainst(building) is { } reason ? new(reason, close) : null;
 

@@ -13,7 +13,7 @@ sealed class ArenaBar : UIWidgetBase
 
     readonly UIArenaBoxTips chest;
 
-    /// <param name="tipsMask">Covers the whole screen except this bar.</param>
+    /// <param name="tipsMask">Hides the chest's contents when clicked.</param>
     public ArenaBar(SceneObject root, SceneObject tipsMask) : base(root)
     {
         chest = new UIArenaBoxTips(root.Child("chest_di/Chest_tips"), tipsMask);

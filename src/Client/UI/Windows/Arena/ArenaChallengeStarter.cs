@@ -20,7 +20,8 @@ sealed class ArenaChallengeStarter(Action onAccepted)
         ArenaGameData.I.ChallengerBattleInfo = opponent;
         ArenaGameData.I.ArenaChallengeReq(answer =>
         {
-            // The fight has been paid for, so it starts even if the window that requested it has been closed in the meantime.
+            // The fight has been paid for. It starts even if the window that requested it has been closed in the meantime, as long as the
+            // arena itself is still open.
             isAccepted = answer.err == ErrCodeSuccess && IsArenaOpen;
             if (isAccepted) onAccepted();
         });

@@ -36,8 +36,6 @@ static class ArenaEntry
         UIOverview.I?.SetVisible(false);
         WndMgr.Hide<UIChat>();
         WndMgr.Hide<UIMainCity>();
-
-        // The player may have opened the ranking, the records or the shop while waiting for the server.
         PopupManager.I.ClearAllLayer();
         TerrainMgr.I.EnableIdleFocus(false);
         WndMgr.Show<UIArenaBattle>(new ArenaBattleData { dataType = task });

@@ -7,9 +7,6 @@ sealed class ArenaGoals(SkelnLoopListView list)
 {
     static ArenaGameData Arena => ArenaGameData.I;
 
-    /// <summary>
-    /// Called whenever the player's points may have changed, for example after a successful defence or at the start of a season.
-    /// </summary>
     public void Show()
     {
         var rows = CH<CArenaPointReward>.RawList()

@@ -5,7 +5,7 @@ sealed class ArenaVisit
 {
     RankItem? asked;
 
-    /// <summary>Whether no other window has been opened since the request.</summary>
+    /// <summary>Whether the player has neither gone elsewhere nor opened another popup since the request.</summary>
     Func<bool> isStillOnTop = () => true;
 
     public void Subscribe(object owner)

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Shows the possible contents of the arena's chest. Clicking outside it or pressing Escape hides it.</summary>
+/// <summary>Shows the possible contents of the arena's chest. Clicking the mask or pressing Escape hides them.</summary>
 public sealed class UIArenaBoxTips
 {
     readonly SceneObject tipsRoot, tipsMask;

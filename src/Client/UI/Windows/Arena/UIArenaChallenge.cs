@@ -12,7 +12,7 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
 {
     const int OpponentCount = 3;
 
-    /// <summary>Minimum time between two requests for other opponents, in milliseconds.</summary>
+    /// <summary>Minimum time between two uses of the button for other opponents, in milliseconds.</summary>
     const long RefreshCd = 5000;
 
     [PopupField("Root/TopBar/button_switch/Text")] Text refreshEnemyTx;
@@ -28,7 +28,7 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
     UIEnemyItem leftEnemyItem = null!, rightEnemyItem = null!;
     FightButton unknownEnemyItem = null!;
 
-    /// <summary>0 before the first refresh.</summary>
+    /// <summary>When the button for other opponents was last used, in milliseconds of server time; 0 if never.</summary>
     long lastRefreshTime;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;

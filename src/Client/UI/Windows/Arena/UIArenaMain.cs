@@ -33,10 +33,10 @@ public sealed class UIArenaMain : HistoricPopupLayer
     ArenaGoals goals = null!;
     UITop3Item[] top3List = [];
 
-    /// <summary>Checks that the player hasn't opened another window since requesting opponents; null if there was no request.</summary>
+    /// <summary>The <see cref="MainTabs.Watch"/> of the pending request for opponents; null if there is none.</summary>
     Func<bool>? isAwaitingOpponents;
 
-    /// <summary>The same for the player's defence.</summary>
+    /// <summary>The same for the last request for the player's defence.</summary>
     Func<bool>? isAwaitingDefence;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
@@ -80,8 +80,8 @@ public sealed class UIArenaMain : HistoricPopupLayer
     }
 
     /// <summary>
-    /// Shows the rewards on a wide page; otherwise, they have their own window. Hides rewards and ranking while another window covers the
-    /// right half, since they would stick out below it.
+    /// Shows the rewards on a broad page; otherwise, they have their own window. Hides rewards and ranking while another window covers the
+    /// right half.
     /// </summary>
     [PopupEvent(TEventType.ScreenLayoutChanged)]
     void ShowGoals()

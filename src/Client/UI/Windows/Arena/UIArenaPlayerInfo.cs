@@ -21,7 +21,7 @@ public sealed class UIArenaPlayerInfo : HistoricPopupLayer
     [PopupField(Facts + "name")] Text nameTx;
     [PopupField(Facts + "power/BG/PowerText")] Text powerTx;
     [PopupField(Facts + "rank/BG/PowerText")] Text scoreTx;
-    [PopupField(Facts + "build/BG/PowerText")] Text chapterTx;
+    [PopupField(Facts + "build/BG/PowerText")] Text castleLevelTx;
     [PopupField(Facts + "button_mail")] SceneObject detailsInfoBtn;
     [PopupField(Content + "hero_bg/Scroll")] SkelnLoopListView lineupLoopListView;
 
@@ -36,7 +36,7 @@ public sealed class UIArenaPlayerInfo : HistoricPopupLayer
         ShowPlayer(Shown.rankItem);
 
         var defence = Shown.formationInfo;
-        chapterTx.Value = $"{defence.CityLevel}";
+        castleLevelTx.Value = $"{defence.CityLevel}";
         powerTx.Value = UIStringUtils.ExchangeValue(ArenaGameData.GetArenaPlayerPower(defence.pos, defence.heros, defence.CityLevel));
         long[][] lines = [.. UnitsOf(defence).Chunk(CellsPerRow)];
         lineupLoopListView.SetRows(lines, (row, line) => ShowLine(row, line, defence));

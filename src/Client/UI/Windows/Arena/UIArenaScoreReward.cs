@@ -2,7 +2,7 @@ namespace UI;
 
 public sealed class UIArenaScoreRewardData : PopupData;
 
-/// <summary>Rewards for arena points. On a wide page, the arena's main window shows them itself.</summary>
+/// <summary>Rewards for arena points. On a broad page, the arena's main window shows them itself.</summary>
 [Beside(typeof(UIArenaMain))]
 [Popup("Arena/UIArenaAward")]
 public sealed class UIArenaScoreReward : HistoricPopupLayer

@@ -22,8 +22,7 @@ public sealed class UIArenaSettlement : UIBase
     [PopupField("Root/Continue")] SceneObject continueHint;
 
     /// <summary>
-    /// Advice after a defeat: that the time ran out, or how to arrange the units. On the board, they are still arranged for the last stage,
-    /// whereas in the arena all kinds of soldiers attack at once.
+    /// Advice after a defeat: that the time ran out, or how to arrange the units, after a hint at the easier opponent if there was one.
     /// </summary>
     [PopupField("Root/Advice")] Text advice;
 

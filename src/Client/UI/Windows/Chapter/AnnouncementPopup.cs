@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Announcement after a won stage, with a single button. Closing it can trigger a guide.</summary>
+/// <summary>Announcement with a single button. Closing it can trigger a guide.</summary>
 public abstract class AnnouncementPopup(TriggerGuideEnum moment = TriggerGuideEnum.None) : HistoricPopup
 {
     public override bool PopBackEnabled => true;
@@ -8,10 +8,10 @@ public abstract class AnnouncementPopup(TriggerGuideEnum moment = TriggerGuideEn
     protected override void OnHidden() => GuideConfig.DoTriigerGuide(moment, LevelGameData.I.CurrGameLevel);
 }
 
-/// <summary>Announces a new kind of item.</summary>
+/// <summary>Announces speed-ups.</summary>
 [Popup("GameChapter/FTE_prop_unlock")]
 public sealed class UIChapterAwardPopCard() : AnnouncementPopup(TriggerGuideEnum.OnCloseChapterAwardPopCard);
 
-/// <summary>Announces the end of the first era, after its last stage has been won.</summary>
+/// <summary>Shown after the last stage of the first era.</summary>
 [Popup("GameChapter/FTE_era1_finish")]
 public sealed class UIChapterEra1Finish() : AnnouncementPopup(TriggerGuideEnum.OnCloseChapterEra1Finish);

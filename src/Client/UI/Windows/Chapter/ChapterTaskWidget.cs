@@ -83,7 +83,7 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
 
     void ShowChapter(ChapterQuestInfo chapter, CChapterReward row)
     {
-        // The tasks before the first era are a chapter too.
+        // During the first era, the server sends the id of the second chapter, but the first chapter's tasks.
         int shownId = chapter.chapterQuests.FirstOrDefault()?.ConfigData?.ChapterID ?? row.Id;
         var shown = CH<CChapterReward>.I(shownId) ?? row;
         int first = CH<CChapterReward>.RawList()[0].Id;
@@ -130,7 +130,7 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
     {
         RefreshData();
 
-        // 0 means that no chapter opens the dragon's hole.
+        // The table currently has 0: no chapter opens the dragon's hole.
         int opensDragon = MenuOepnUtils.GetFuncOpenSpecialVal("Drangon_open_chapter");
         if (opensDragon == 0 || Tasks.mChapterQuestInfo.curChapterID != opensDragon + 1) return;
 

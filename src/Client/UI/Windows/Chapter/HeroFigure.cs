@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>Shows a hero's full figure in a window.</summary>
 public static class HeroFigure
 {
-    /// <summary>Shows the hero's figure in place of any other. Returns null if the hero has none.</summary>
+    /// <summary>Shows the hero's figure in place of any other. Returns null if there is none.</summary>
     /// <param name="placing">Figure, position and scale, as listed in the table's row. Without it, the figure stands in the centre at its
     /// original size.</param>
     public static SceneObject? Show(SceneObject stand, CR8Hero? hero, IReadOnlyList<string>? placing = null)

@@ -1,13 +1,13 @@
 namespace UI;
 
-/// <summary>Reward that the chapter screen announces for a stage. Values of the column ShowType.</summary>
+/// <summary>What the chapter screen announces for a stage. Values of the column ShowType.</summary>
 public enum AwardKind { None, Soldier, City, GoldChest, SilverChest, Hero, Boss }
 
 public sealed class UIChapterAwardData : PopupData
 {
     public CLevel levelCfg = null!;
 
-    /// <summary>Called once, when the popup has closed.</summary>
+    /// <summary>Called once, when the popup closes.</summary>
     public Action? callBackFn;
 
     public void CallBack()

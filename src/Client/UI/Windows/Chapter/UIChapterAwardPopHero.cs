@@ -4,20 +4,22 @@ public sealed class UIChapterAwardDataHero : PopupData
 {
     public int heroId;
 
-    /// <summary>The stage that offers the hero as a reward, if it hasn't been won yet; otherwise 0.</summary>
+    /// <summary>The stage that offers the hero as a reward; 0 if the player has just received the hero.</summary>
     public int levelId;
 
-    /// <summary>Whether to show a close button and a button that leads into battle. If false, a click anywhere closes the window.</summary>
+    /// <summary>
+    /// Whether to show a close button and a button that leads into battle. If false, a click on the background closes the window.
+    /// </summary>
     public bool showBattleFlag;
 
-    /// <summary>Whether the hero is a drawn card rather than a stage's reward.</summary>
+    /// <summary>Whether the hero is a drawn card rather than a reward.</summary>
     public bool isHeroCard;
 
-    /// <summary>Whether closing the window makes the draw window show its next card.</summary>
+    /// <summary>Whether closing the window fires <see cref="TEventType.ShowNextCardEffect"/>.</summary>
     public bool isSendEvent;
 }
 
-/// <summary>A hero with grade, stars and skills, shown as a stage's reward or as a drawn card.</summary>
+/// <summary>A hero with grade, stars and skills, shown as a reward or as a drawn card.</summary>
 [Popup("Hero/UIHero1", IsNews = true)]
 public sealed class UIChapterAwardPopHero : HistoricPopup
 {

@@ -4,7 +4,7 @@ public sealed class UIChapterAwardPopHeroNewData : PopupData
 {
     public int heroId;
 
-    /// <summary>Localized texts. If one is empty, the template's text stays.</summary>
+    /// <summary>Localized texts. If one is empty, the window's text stays unchanged.</summary>
     public string SkillDes = "", PosDes = "";
 }
 

@@ -7,13 +7,13 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
     /// <summary>At this stage, the guide starts when this window has closed instead of when the main screen appears.</summary>
     internal const int LevelAfterFirstChest = 6;
 
-    /// <summary>How long the window stays.</summary>
+    /// <summary>How long the window stays, in seconds.</summary>
     const float tickSecond = 2;
 
     /// <summary>Duration of a card's flight.</summary>
     const float CardSeconds = 1.2f;
 
-    /// <summary>Delay between two cards.</summary>
+    /// <summary>Delay between two cards, in seconds.</summary>
     const float CardInterval = .2f;
 
     [PopupField("Root/Coin")] SceneObject gold;
@@ -30,7 +30,7 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
 
     protected override void OnShown()
     {
-        // The main screen has its own counters, and is the only screen with targets for the rewards to fly to.
+        // The main screen has its own counters, and rewards only fly while it is visible.
         bool isOverHud = WndMgr.IsUIShow<UIMainPopup>();
         gold.Active = !isOverHud;
         diamonds.Active = !isOverHud;

@@ -2,7 +2,7 @@ using Dizi;
 
 namespace UI;
 
-// The two animations: the window burning away before the first battle, and the tasks flying to the main screen.
+// The two animations: the window burning away before a battle of the first stage, and the tasks flying to the main screen.
 public sealed partial class UIChapterTask
 {
     const float AgreeSeconds = .5f, LoadSeconds = .8f, BurnSeconds = 2;
@@ -108,7 +108,7 @@ public sealed partial class UIChapterTask
         }
     }
 
-    /// <summary>Target for the flying tasks: the main screen's task strip. On a wide screen, it is on the right.</summary>
+    /// <summary>Target for the flying tasks: the main screen's task strip.</summary>
     Vector3 FindDestination()
     {
         if (!Screen.IsWide || UIMainPopup.I is not { } main) return flyEnd.Transform.LocalPosition;

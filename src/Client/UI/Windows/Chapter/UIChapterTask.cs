@@ -122,7 +122,7 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
     {
         if (isLock || !IsOpen(quest)) return;
 
-        // Before the first battle, nothing else is available.
+        // Until the first stage is won, nothing else is available.
         if (!MenuOepnUtils.IsPassFirstGameLevel)
         {
             OnClickGoBattleBtn();

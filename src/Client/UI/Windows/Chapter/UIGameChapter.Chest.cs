@@ -2,7 +2,7 @@ using Dizi.Game.FakeHand;
 
 namespace UI;
 
-// The chest that fills while the player is away.
+// The chest with the idle reward, which fills over time.
 public sealed partial class UIGameChapter
 {
     SceneObject? hookBoxBubbleNode;

@@ -6,9 +6,7 @@ public sealed partial class UIGameChapter
     const string GuideHero = "GuideHeroNode";
     const string GuideFlag = GuideHero + "/SkeletalTouchArea/HeroFlag";
 
-    /// <summary>
-    /// Whether the first era has just ended, and the tasks are about to move from the guide hero to the strip above the main menu.
-    /// </summary>
+    /// <summary>Whether the first era has just ended, and the tasks are about to move from the guide hero to the main screen.</summary>
     bool shouldHandOver;
 
     /// <param name="force">Whether to show the hero even after the first era.</param>
@@ -50,9 +48,7 @@ public sealed partial class UIGameChapter
         SetHookBox();
     }
 
-    /// <summary>
-    /// Called every second. After the first era, animates the tasks leaving the guide hero once no window covers the land.
-    /// </summary>
+    /// <summary>Called every second. After the first era, animates the tasks leaving the guide hero once no popup is open.</summary>
     void HandOverTasks()
     {
         if (!shouldHandOver || PopupManager.I.AnyPopup || Find(GuideHero) == null) return;

@@ -2,7 +2,7 @@ using Dizi.UI;
 
 namespace UI;
 
-// The reward at the end of the road: a soldier, a city, a chest, a hero or a boss.
+// The milestone at the end of the road: a soldier, a city, a chest, a hero or a boss.
 public sealed partial class UIGameChapter
 {
     const int BubbleSecondsRow = 559;

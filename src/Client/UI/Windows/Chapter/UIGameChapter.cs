@@ -14,7 +14,7 @@ public sealed partial class UIGameChapter : SceneUI
         ? window
         : WndMgr.AddProxy<UIGameChapter>();
 
-    /// <summary>Whether the window is open but its landscape hasn't loaded yet.</summary>
+    /// <summary>Whether the window exists but its first landscape hasn't loaded yet.</summary>
     public static bool IsLandLoading => WndMgr.Get_UIAndProxy(nameof(UIGameChapter)) is UIGameChapter window && window.chapterObj == null;
 
     public override string assetPath => "GameChapter/UIGameChapter";
@@ -67,7 +67,7 @@ public sealed partial class UIGameChapter : SceneUI
         if (Showed && UIHelper.CheckUIOpenCountExceptUIMain()) GoToBattle();
     }
 
-    /// <summary>Loads the land of another road. The old one stays until then, so the screen is never empty.</summary>
+    /// <summary>Loads the land of another road. The old one stays until then, so that the screen isn't empty.</summary>
     void SetChapterData(int map)
     {
         currentMapID = map;

@@ -50,7 +50,7 @@ public sealed class UILevelLimit : HistoricPopupLayer
 
     public sealed class CreateData : PopupData
     {
-        /// <summary>The stage that the player tried to start.</summary>
+        /// <summary>The stage that needs the higher level.</summary>
         public int level;
     }
 }

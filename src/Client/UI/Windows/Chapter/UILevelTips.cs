@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Briefly shows the next stage's number, and what the last stage has added to a feature that the player already knows.</summary>
+/// <summary>Briefly shows the next stage's number, and any minor features that have been unlocked.</summary>
 public sealed class UILevelTips : UIBase
 {
     /// <summary>How long the banner stays if there is an addition to read, which takes longer than the number alone.</summary>

@@ -8,9 +8,8 @@ public sealed class UIUnlockPanelData : PopupData
 }
 
 /// <summary>
-/// Announces a new feature and closes automatically. Its picture then flies to the feature's place on the screen, and the next announcement
-/// follows. Some features also have a description and a button that opens them. Only these announcements stay open while the mouse is over
-/// them.
+/// Announces a new feature and closes automatically. Its picture then flies to the feature's place on the screen, if there is one. Some
+/// features also have a description and a button that opens them. Only these announcements stay open while the mouse is over them.
 /// </summary>
 [Popup("UnlockPanel/SoldierUnlock")]
 public sealed class UnLockPanel : HistoricPopup
@@ -66,7 +65,7 @@ public sealed class UnLockPanel : HistoricPopup
     NTimer.Timer? timer;
     UnLockType displayType;
 
-    /// <summary>The node with the picture. It flies away after the panel has closed.</summary>
+    /// <summary>The node with the picture.</summary>
     SceneObject? shown;
 
     public override int PanelId { get; set; } = 14;
@@ -162,7 +161,7 @@ public sealed class UnLockPanel : HistoricPopup
     }
 
     /// <summary>Content of an announcement: its own node in the template, or a picture for the shared node.</summary>
-    /// <param name="Spot">Path of the feature's place on the main screen, below "content".</param>
+    /// <param name="Spot">Path of the feature's place on the main screen, below "content"; null if there is none.</param>
     /// <param name="Way">Opens the feature. If set, there is also a description with the key "Opened_" and the feature's name.</param>
     sealed record Look(string Title, string? Spot = null, Action? Way = null)
     {

@@ -15,10 +15,10 @@ public sealed class UnLockInfo : UIData
 [OverTab(TRAIN)]
 public sealed class UnLockTipsPanel : UIBase
 {
-    const string towerUnlockKey = "unlockTowerKey";
+    const string PoolKey = "unlockTowerKey";
 
     [PopupField("Root/Active")] RectTransform activeTran;
-    [PopupField("Root/Model/TowerTips")] SceneObject towerTipsModel;
+    [PopupField("Root/Model/TowerTips")] SceneObject tipPrototype;
 
     public override string assetPath => "UnLockTipsPanel/UnLockTips";
 
@@ -32,7 +32,7 @@ public sealed class UnLockTipsPanel : UIBase
         CloseLockInfo();
         if (FlyingObject.IsOnWorldMap) return;
 
-        var tip = ObjectPoolManager.I.Spawn(PanelId, towerUnlockKey, towerTipsModel)!.go;
+        var tip = ObjectPoolManager.I.Spawn(PanelId, PoolKey, tipPrototype)!.go;
         tip.SetParent(activeTran.SceneObject, keepPlace: false);
         tip.Active = true;
         tip.Get<UnLockTipsInfo>().InitTowerUnlockTipsInfo(UIHelper.WordToScenePoint(activeTran, position), landId, landType, Recycle);
@@ -50,5 +50,5 @@ public sealed class UnLockTipsPanel : UIBase
 
     protected override void OnHidden(bool isClearAll) => CloseLockInfo();
 
-    void Recycle(SceneObject tip) => ObjectPoolManager.I.Recycle(PanelId, towerUnlockKey, tip);
+    void Recycle(SceneObject tip) => ObjectPoolManager.I.Recycle(PanelId, PoolKey, tip);
 }

@@ -5,7 +5,7 @@ public sealed partial class AllianceHome
 {
     const string Menu = "BtnList/";
 
-    /// <summary>Menu buttons that replace the entries of the same type while the whole menu is visible.</summary>
+    /// <summary>Menu buttons that do the same as the entries of these types.</summary>
     static readonly (UIAllianceBtnListItemEnum Type, string Button)[] menuEntries =
     [
         (UIAllianceBtnListItemEnum.Gift, Menu + "Group1/RewardBtn"),
@@ -18,11 +18,11 @@ public sealed partial class AllianceHome
     [PopupField(Menu + "ExitBtn/UniformText/txt1")] Text exitAllianceTxt;
 
     /// <summary>
-    /// Called with true when the menu replaces the alliance chat, and with false when it closes. A wide screen has room for both.
+    /// Called with whether the menu now replaces the alliance chat. A wide screen has room for both, so it is always false there.
     /// </summary>
     public Action<bool>? MenuToggled { get; set; }
 
-    /// <summary>Number of current rallies, shown on their entry and on the matching menu button.</summary>
+    /// <summary>The rallies' button among the entries, and the one in the menu.</summary>
     readonly UIRallyTroopTips rallies = new(), menuRallies = new();
 
     public void SetMenuActive(bool isOpen)
@@ -37,7 +37,10 @@ public sealed partial class AllianceHome
         PositionChat();
     }
 
-    /// <summary>Closes the topmost open part: the "Help" panel, the menu or the announcement. Returns false if none is open.</summary>
+    /// <summary>
+    /// Closes the topmost open part: the "Help" panel, the menu or the announcement. Returns false if there is nothing to close. A wide
+    /// screen keeps the menu open, and a broad page also the announcement.
+    /// </summary>
     public bool CloseTopmost()
     {
         if (integrationList.IsActiveInScene)

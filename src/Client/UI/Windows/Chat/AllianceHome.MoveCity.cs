@@ -30,14 +30,13 @@ public sealed partial class AllianceHome
         UIMainPopup.I?.SetShowUnionMoveCityTipsState(false);
     });
 
-    /// <summary>Records that the city has been moved today. Cancelled moves and moves to other places don't count.</summary>
+    /// <summary>Records the day if the city has been moved into the alliance's territory.</summary>
     [PopupEvent(TEventType.CityTeleportAck)]
     void OnCityMoved()
     {
         if (IsInAllianceLand) KeyStore.Set(MoveKey, Today);
     }
 
-    /// <summary>Called after this window has already been replaced by the map.</summary>
     static void OnPositionFound(UnionRandomCoordAck answer)
     {
         if (answer.coord is { } place) CityTeleportManager.I.StartNearAllies(place);

@@ -12,10 +12,10 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     /// <summary>Distance by which the announcement and the chat move up when the counters are collapsed.</summary>
     const float CountersHeight = 100;
 
-    /// <summary>Distance of the chat from the top on a wide screen, where it starts below all buttons.</summary>
+    /// <summary>Distance of the chat from the top on a wide screen while the menu above it is open.</summary>
     const float ChatTopBelowMenu = 864;
 
-    /// <summary>In seconds. Combines several changes of the settings into one update.</summary>
+    /// <summary>In seconds, between a confirmed change of the settings and the update of the page.</summary>
     const float SettingsDelay = .3f;
 
     [PopupField("bg/Name")] Text allianceName;
@@ -44,7 +44,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
 
     static AllianceInfo? Own => LAllianceMgr.I.GetUnionInfo();
 
-    /// <summary>Called when the player opens the alliance's channel.</summary>
+    /// <summary>Called when the alliance's page is shown.</summary>
     public void Open()
     {
         rootObj.Active = true;
@@ -56,7 +56,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
 
     public void Arrange()
     {
-        // Only a wide page always shows the announcement, which now says when the alliance closes. Elsewhere, open it, or nobody would
+        // Only a broad page always shows the announcement, which now says when the alliance closes. Elsewhere, open it, or nobody would
         // notice.
         bool hasToTell = LAllianceMgr.I.IsDisbanding && !Columns.IsBroad(rootObj);
 
@@ -66,16 +66,17 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         if (hasToTell) ShowNotice(true);
     }
 
-    /// <summary>Called when the leader disbands the alliance, which takes a day if it has other members, or cancels this.</summary>
+    /// <summary>
+    /// Called when the server has answered the player's request to disband the alliance, or to cancel this. An alliance with other players
+    /// only closes a day later.
+    /// </summary>
     [PopupEvent(TEventType.AllianceDisband)]
     void OnDisbandChanged()
     {
         if (rootObj.Active) Arrange();
     }
 
-    /// <summary>
-    /// Ends the buttons at the given height. On a wide page, this is the top of the input row and whatever is open below it.
-    /// </summary>
+    /// <summary>Makes room at the bottom for the emoji drawer and for an attachment above the input row.</summary>
     public void SetBottomInset(float height)
     {
         var place = rootObj.RectTransform;
@@ -83,7 +84,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         rootObj.GetOrAdd<BoxMask>().Enabled = height > 0;
     }
 
-    /// <summary>Requests the values behind the buttons' counts, since the server doesn't announce their changes.</summary>
+    /// <summary>Requests the values shown on the buttons, since the server doesn't announce all of their changes.</summary>
     static void RequestUpdates()
     {
         if (LPlayer.I.IsPlayerInUnion()) LAllianceMgr.I.UnionReq(LPlayer.I.UnionID);
@@ -124,7 +125,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         OnSecond();
     }
 
-    /// <summary>Called every second while the window is open.</summary>
+    /// <summary>Updates the countdown until the alliance closes, and the numbers on the buttons.</summary>
     public void OnSecond()
     {
         ShowDisbandCountdown();
@@ -167,7 +168,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         rootObj.Child("bg/NoticePanel/BackBtn").OnClick(() => ShowNotice(false));
         BindMenu();
 
-        // The server may not create the day's tasks until a member requests them.
+        // Requests the player's current daily tasks.
         QuestGameData.I.UnLockQuestRequest();
     }
 

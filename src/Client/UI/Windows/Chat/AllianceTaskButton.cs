@@ -1,6 +1,9 @@
 namespace UI;
 
-/// <summary>Button for the day's tasks, with the progress to the next chest and the number of claimable rewards.</summary>
+/// <summary>
+/// Button for the day's tasks, with the progress to the last chest of the day or, once all of those are claimed, of the week, and the
+/// number of claimable rewards.
+/// </summary>
 public sealed class AllianceTaskButton(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Slider")] Slider slider;

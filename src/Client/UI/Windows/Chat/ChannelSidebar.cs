@@ -2,7 +2,7 @@ using G4;
 
 namespace UI;
 
-/// <summary>Sidebar for switching between the channels and the mail, with the number of unread items in each.</summary>
+/// <summary>Sidebar for switching between the channels and opening the mail. Some of them show their number of unread items.</summary>
 sealed class ChannelSidebar(SceneObject root) : WindowPart<UIChat>(root)
 {
     const string Group = "left/skeln_tab_group";
@@ -63,8 +63,8 @@ sealed class ChannelSidebar(SceneObject root) : WindowPart<UIChat>(root)
     protected override void OnHidden() => Slide(false);
 
     /// <summary>
-    /// Expands or collapses the sidebar. Expanding it shows the channels' names and moves everything else aside. A wide enough screen
-    /// always shows the names.
+    /// Expands or collapses the sidebar. Expanding it shows the channels' names and moves the open page aside. A wide enough screen always
+    /// shows the names.
     /// </summary>
     void Slide(bool isOutNow)
     {

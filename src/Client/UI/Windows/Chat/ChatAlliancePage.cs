@@ -5,7 +5,7 @@ namespace UI;
 /// </summary>
 sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
 {
-    /// <summary>In seconds. Gives the page and the main menu's button time to change.</summary>
+    /// <summary>In seconds, until it is clear which windows have opened or closed.</summary>
     const float MembersDelay = .01f;
 
     [PopupField("middle")] SceneObject middleRoot;
@@ -13,7 +13,7 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
     [PopupField("middle_left")] AllianceHome home;
     [PopupField("SetBtn")] SceneObject setBtn;
 
-    /// <summary>Whether the player has closed the member list. It then stays closed until the page is opened again.</summary>
+    /// <summary>Whether the player has closed the member list. Closing another window then doesn't reopen it.</summary>
     bool hasClosedMembers;
 
     public bool IsOpen => Window.CurrentTab == ChatTabs.Alliance;
@@ -45,7 +45,7 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
     /// <inheritdoc cref="AllianceHome.CloseTopmost"/>
     public bool CloseTopmost() => home.CloseTopmost();
 
-    /// <summary>Called when the page's width has changed.</summary>
+    /// <summary>Called when the window's layout has changed.</summary>
     public void Arrange()
     {
         if (ShowsHome && home.rootObj.Active) home.Arrange();
@@ -120,7 +120,7 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
         UpdateMembersPanel();
     }
 
-    /// <summary>Called when the rooms have arrived or changed, for example after the player has joined or left an alliance.</summary>
+    /// <summary>Called when the alliance's room has arrived, for example after the player has joined an alliance.</summary>
     [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
     void OnAllianceRoomChanged()
     {

@@ -24,7 +24,7 @@ sealed class ChatFeedPage(SceneObject root) : WindowPart<UIChat>(root)
         ClearNews(RedPointConfigSocial.Notice);
     }
 
-    /// <summary>Called when the page's width has changed.</summary>
+    /// <summary>Called when the window's layout has changed.</summary>
     public void Arrange()
     {
         if (Window.Room.IsOnFeed) postChannel.RefreshDataAndShowItems(ListViewMoveType.NoMovement);

@@ -22,7 +22,7 @@ public sealed partial class ChatInput
     /// <summary>Called with the height that the attached location or picture takes up above the row.</summary>
     public Action<float> AttachmentHeightChanged { get; set; } = _ => { };
 
-    /// <summary>Attaches a location or picture until the player sends it; null removes it.</summary>
+    /// <summary>Attaches a location or picture to the player's next message; null removes it.</summary>
     public void Attach(ShareDataBase? shareData)
     {
         bool wasHolding = held != null;

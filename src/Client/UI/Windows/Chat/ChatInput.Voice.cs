@@ -1,6 +1,6 @@
 namespace UI;
 
-// Voice messages, recorded while the player holds the button beside the row.
+// Voice messages, recorded while the player holds the microphone button.
 public sealed partial class ChatInput
 {
     /// <summary>Minimum length in seconds. Shorter recordings aren't sent.</summary>
@@ -25,7 +25,7 @@ public sealed partial class ChatInput
             FloatTips.FloatKey("Chat_no_microphone");
     }
 
-    /// <summary>Discards the recording when the row is hidden, since the hidden button never receives the release.</summary>
+    /// <summary>Discards the current recording, if any. Call this before hiding the row, whose button then misses the release.</summary>
     public void CancelRecording()
     {
         if (!AudioRecorder.IsRecording) return;

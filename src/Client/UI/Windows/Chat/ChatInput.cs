@@ -6,7 +6,7 @@ namespace UI;
 /// </summary>
 public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
 {
-    /// <summary>Length limits. The same number limits both the display width, in narrow characters, and the size in UTF-8 bytes.</summary>
+    /// <summary>Length limits. The same number limits the size in UTF-8 bytes and the display width, in letters such as "a".</summary>
     public const int ChatChannelInputLimit = 280, PostChannelInputLimit = 500;
 
     [PopupField("inputRoot/row/lab_describe")] SkelninputField inputField;
@@ -31,7 +31,7 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
 
     public static string MuteNotice => LocalizationMgr.Format("Player_Message_Report_Notice", "", LSocialReportMgr.I.FormateMuteTime);
 
-    /// <summary>Whether the player may write. If not, a toast says until when they are muted, or they are asked for their name.</summary>
+    /// <summary>Whether the player may write. If not, a toast says for how long they are muted, or they are asked for their name.</summary>
     /// <param name="then">Called once the name has been saved.</param>
     public static bool EnsureCanWrite(Action then) => UIChatHelper.CheckCanSpeak() && OwnName.EnsureChosen(then);
 
@@ -64,7 +64,9 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
 
     public void Empty() => inputField.Value = "";
 
-    /// <summary>Removes text that has been sent from the row, or from the draft if the player has left the channel.</summary>
+    /// <summary>
+    /// Removes text that has been sent from the row, or from the draft if the player has left the channel. Text changed since then stays.
+    /// </summary>
     public void RemoveSentText(string channelId, string text)
     {
         bool isOpen = channelId == channel;
@@ -101,7 +103,7 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
         rootObj.Child("btn_voice").AddListener(EventTriggerType.Up, (_, _) => FinishRecording());
     }
 
-    /// <summary>Enter acts like the button beside the row. The channel for all servers has its own button.</summary>
+    /// <summary>Enter acts like the send button. The channel for all servers has its own.</summary>
     void PressSendButton()
     {
         var button = sendBtnObjWorld.Active ? sendBtnObjWorld : sendBtnObj;
@@ -126,7 +128,7 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
         inputField.Value = drafts.GetValueOrDefault(channelId, "");
     }
 
-    /// <summary>Rejects a character if the text would have too many bytes. For emojis, only the width counts.</summary>
+    /// <summary>Rejects a character if the text would have too many bytes. The game's own emojis are only limited by their width.</summary>
     char FilterInput(string text, int place, char typed)
     {
         bool isPicture = EmojiPacks.PictureOf(typed) != null;

@@ -35,7 +35,8 @@ public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWid
     }
 
     /// <summary>
-    /// A notice contains its text in every language, keyed by the game's language names. Only the player's language is shown.
+    /// A notice contains its translations, keyed by the game's language codes. Keeps the one in the player's language or, if there is none,
+    /// the original text.
     /// </summary>
     static SocialContent? ToNotice(SocialContent? said)
     {

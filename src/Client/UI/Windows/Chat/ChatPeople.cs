@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Players as cards, beside a conversation or instead of one.</summary>
+/// <summary>Players as cards, beside a page of the chat or instead of one.</summary>
 public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
 {
     const int MaxCount = 36;
@@ -17,7 +17,6 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
 
     public Action<UnifyPlayerInfo> Chosen { get; set; } = _ => { };
 
-    /// <summary>Number of cards per row on a wide page. Can be set before the list is first shown.</summary>
     public int CardsPerRow
     {
         set
@@ -28,9 +27,9 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
         }
     }
 
-    /// <summary>Shows the players. Those already listed keep their positions, so that no card moves away just before a click.</summary>
+    /// <summary>Shows the players. New ones are added at the end, so that they don't move the other cards.</summary>
     /// <param name="isLoading">Whether more players may still arrive. If so, the message for an empty list isn't shown.</param>
-    /// <param name="where">The players' room. If the room or the title changes, the list is rebuilt.</param>
+    /// <param name="where">The players' room or page. If this or the title changes, the list is rebuilt.</param>
     public void Show(string titleKey, IEnumerable<ChatPerson> people, bool isLoading, string where = "")
     {
         bool isNew = !rootObj.Active || shownKey != titleKey + where;

@@ -1,10 +1,10 @@
 namespace UI;
 
 /// <summary>A player to contact through the chat.</summary>
-/// <param name="Stranger">Data of a player from another server, taken from their own messages. There is no other source for it.</param>
+/// <param name="Stranger">Data of a player from another server, taken from their own messages.</param>
 public sealed record ChatPerson(long Id, PlayerData? Stranger = null)
 {
-    /// <summary>Senders of the room's messages, most recent first.</summary>
+    /// <summary>The other players who have written in the room, most recent first. Contains an entry for each message.</summary>
     public static IEnumerable<ChatPerson> SpeakersIn(string? room) => string.IsNullOrEmpty(room)
         ? []
         : LChatMessageMgr.I.GetChannelRecord(room).AsEnumerable().Reverse()
@@ -26,7 +26,9 @@ public sealed record ChatPerson(long Id, PlayerData? Stranger = null)
     /// </summary>
     public static bool IsWorldLoading => IsLoading(LChatRoomMgr.I.SelfWorldChatRoomID);
 
-    /// <summary>Authors of posts and of messages in the world channel, except those that the player already follows.</summary>
+    /// <summary>
+    /// Authors of posts and of messages in the world channel, except those with a loaded post on the page of followed players.
+    /// </summary>
     public static IEnumerable<ChatPerson> FollowSuggestions
     {
         get
@@ -37,7 +39,7 @@ public sealed record ChatPerson(long Id, PlayerData? Stranger = null)
     }
 
     /// <summary>
-    /// Friends, alliance members and speakers in the world channel, except those the player already has a conversation with.
+    /// Friends, alliance members and speakers in the world channel, except those whose conversation with the player is listed.
     /// </summary>
     public static IEnumerable<ChatPerson> ChatSuggestions
     {

@@ -1,7 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Private conversations with one or more players: the list of them, and the open one. A room is created with the first message.
+/// Private conversations with one or more players: the list of them, and the open one. When players write to someone for the first time,
+/// their room is created with that message.
 /// </summary>
 sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
 {
@@ -11,10 +12,10 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
     [PopupField("ContactList")] SceneObject roomButtons;
     [PopupField("RoomSetting")] ChatRoomSettingMenu roomSetting;
 
-    /// <summary>Whether the player is creating a new room. It opens when it is ready, unless they have switched to another one.</summary>
+    /// <summary>Whether the player has started to create a room and hasn't opened another one since.</summary>
     bool shouldOpenRoom;
 
-    /// <summary>The other player in the open conversation; null while the list is shown.</summary>
+    /// <summary>The other player in the open conversation, or the first of several; null if there is none.</summary>
     public UIChat.PrivateChatData? Partner { get; set; }
 
     public bool IsOpen => Window.CurrentTab == ChatTabs.PrivateChat;
@@ -29,7 +30,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
     {
         if (LChatRoomMgr.I.GetRoomInfo(Window.OpenData?.privateRoom) is { } targetRoom)
         {
-            // Only open the room the first time. After that, the tab shows the list again.
+            // Only open this room once.
             Window.OpenData!.privateRoom = "";
             UpdatePrivateChannel(targetRoom);
         }
@@ -60,7 +61,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
         return isOpen;
     }
 
-    /// <summary>Called when the page's width has changed.</summary>
+    /// <summary>Called when the window's layout has changed.</summary>
     public void Arrange()
     {
         if (!HasOpenChat)
@@ -160,7 +161,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
         suggestedPeople.Show("Chat_write_to", ChatPerson.ChatSuggestions, ChatPerson.IsWorldLoading);
     }
 
-    /// <summary>Called when a conversation has been added or deleted, possibly the open one.</summary>
+    /// <summary>Called when the list of conversations has changed. The player may have deleted the open one.</summary>
     [PopupEvent(TEventType.ContactListUpdate)]
     void OnChatsChanged()
     {
@@ -205,7 +206,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
 
     void OnPartnerRoomChanged(ChatRoomNtf notice)
     {
-        // The room may have been closed while the connection was lost. It may also have had more than two members.
+        // The open room, whether for two or for more, may have been closed while the connection was lost.
         string open = Window.CurrentChannel;
         bool isGone = LChat.HasMucRoomFormat(open) && !LChatRoomMgr.I.IsChannelChatRoom(open);
         if (isGone) ShowChats();
@@ -218,7 +219,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
         UpdatePrivateChannel(room);
     }
 
-    /// <summary>Opens the new group room, unless the player has switched to another conversation in the meantime.</summary>
+    /// <summary>Opens the new room, unless the player has switched to another conversation in the meantime.</summary>
     [PopupEvent(TEventType.OnCreateChatRoomAck)]
     void OnRoomCreated(CreateChatRoomAck answer)
     {

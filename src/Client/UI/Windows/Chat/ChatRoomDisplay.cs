@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Display of a private room: its title or, without one, the other member.</summary>
+/// <summary>Displays a private room: its title or, without one, its members.</summary>
 static class ChatRoomDisplay
 {
     public static void Show(ChatRoom room, Text name, Text time, PlayerIconWidget head)
@@ -11,7 +11,7 @@ static class ChatRoomDisplay
         ShowTime(room, time);
     }
 
-    /// <summary>Shows how long ago the last message was sent.</summary>
+    /// <summary>Shows how long ago the last message was sent or, without any, the room was created.</summary>
     public static void ShowTime(ChatRoom room, Text time)
     {
         long passed = Math.Max(1, GameTime.Time / 1000 - room.CreateTimeOrLastMsgTime);
@@ -22,7 +22,7 @@ static class ChatRoomDisplay
     {
         if (room.title != "") return Text.Plain(room.title);
 
-        // A conversation that started with two members has no title. Once others have been invited, show everyone who can read it.
+        // A conversation that started with two members has no title, but others may have been invited since.
         if (room.members.Count > 2) return Text.Plain(MemberNamesOf(room));
 
         return other == null ? "" : NameOf(other);

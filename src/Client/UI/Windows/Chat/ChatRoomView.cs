@@ -11,7 +11,7 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
     /// <summary>In seconds. Shorter interruptions of the connection aren't mentioned.</summary>
     const float ChatOfflineTimeout = 10;
 
-    /// <summary>Gap between the messages and the input row.</summary>
+    /// <summary>Gap below the messages while nothing is attached.</summary>
     const float CanvasBottom = 24;
 
     [PopupField(Middle + "chatCanvas")] public SceneObject MainChatCanvas;
@@ -32,7 +32,7 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
 
     UIChatMessageChannel messageChannel = null!;
 
-    /// <summary>Real time at which the connection was last up.</summary>
+    /// <summary>Real time, in seconds, at which the connection was last up or the chat was opened.</summary>
     float lastOnlineTime;
 
     /// <summary>Height that the open emoji drawer takes from the messages.</summary>
@@ -41,7 +41,9 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
     /// <summary>Height that an attached location or picture above the input row takes from the messages.</summary>
     float attachmentHeight;
 
-    /// <summary>Name of the open room, or of the feed's page; empty if no room is open.</summary>
+    /// <summary>
+    /// Name of the open room or page of posts, or the partner's address if their room doesn't exist yet; otherwise empty.
+    /// </summary>
     public string CurrentChannel
     {
         get;

@@ -4,7 +4,7 @@ namespace UI;
 
 /// <summary>
 /// Sends the player's text, attachment or voice message as a post (on the feed) or to the open room. A new conversation has no room yet, so
-/// the first message requests one and is sent as soon as it exists, even if the player has opened another conversation.
+/// the first message requests one and waits for it.
 /// </summary>
 sealed class ChatSender(SceneObject root) : WindowPart<UIChat>(root)
 {
@@ -47,7 +47,7 @@ sealed class ChatSender(SceneObject root) : WindowPart<UIChat>(root)
             SendToRoom(room => SendVoice(room, voice), sentLater: _ => { });
     }
 
-    /// <summary>Sends the waiting first message to each room that now exists.</summary>
+    /// <summary>Sends the waiting messages whose rooms are now connected.</summary>
     [PopupEvent(TEventType.ChatRoomConnectSuccess)]
     public void SendPendingMessages()
     {
@@ -86,7 +86,7 @@ sealed class ChatSender(SceneObject root) : WindowPart<UIChat>(root)
         return isSent;
     }
 
-    /// <summary>Reports the conversation to the friend list, which shows the most recent contacts.</summary>
+    /// <summary>Updates the time of the last contact with friends in a private room. The friend list is sorted by it.</summary>
     static void UpdateLastContact(string room)
     {
         if (!LChatRoomMgr.I.IsPrivateChatCustomRoom(room)) return;
@@ -119,7 +119,7 @@ sealed class ChatSender(SceneObject root) : WindowPart<UIChat>(root)
     }
 
     /// <summary>
-    /// Repeats requests that may have been lost with the connection. This is safe, since two players never get a second room.
+    /// Repeats requests that may have been lost with the connection. If the room already exists, the server returns that one.
     /// </summary>
     [PopupEvent(TEventType.ReconnectSuccess)]
     void RetryRoomRequests()

@@ -11,10 +11,10 @@ sealed class ChatSidePanels(SceneObject root) : WindowPart<UIChat>(root)
     /// <summary>Width needed for two player cards side by side.</summary>
     const float TwoColumnWidth = 960;
 
-    /// <summary>Width of the player list if there is only room for one card per row. The chat beside it gets the rest.</summary>
+    /// <summary>Width of the side panel beside a chat if there is only room for one player card per row.</summary>
     const float OneColumnWidth = 560;
 
-    /// <summary>Margins around the side panel.</summary>
+    /// <summary>Combined width of the margins to the left and right of the side panel.</summary>
     const float Margins = 32;
 
     /// <summary>Maximum number of conversations visible above the players. The half one hints that there are more.</summary>
@@ -45,7 +45,7 @@ sealed class ChatSidePanels(SceneObject root) : WindowPart<UIChat>(root)
 
     (bool IsWide, bool IsBroad) lastLayout;
 
-    /// <summary>Cards per row when the players have a whole page, which may share the window with a player's profile.</summary>
+    /// <summary>Cards per row when the players have a whole page.</summary>
     public int PeoplePerRow
     {
         get
@@ -104,7 +104,7 @@ sealed class ChatSidePanels(SceneObject root) : WindowPart<UIChat>(root)
         beside.RectTransform.Size = beside.RectTransform.Size with { X = width - Margins };
     }
 
-    /// <summary>Rearranges the alliance's and feed's pages, but only if the screen's shape has really changed.</summary>
+    /// <summary>Rearranges the alliance's and the feed's pages, but only if the layout has really changed.</summary>
     void ArrangePages(bool isBroad)
     {
         if (lastLayout == (Screen.IsWide, isBroad)) return;
@@ -132,10 +132,7 @@ sealed class ChatSidePanels(SceneObject root) : WindowPart<UIChat>(root)
         beside.Active = false;
     }
 
-    /// <summary>
-    /// Called when the window's shape has changed, or when something has opened or closed beside it. Doesn't interrupt what the player is
-    /// doing.
-    /// </summary>
+    /// <summary>Called when the window's shape has changed, or when something has opened or closed beside it.</summary>
     [PopupEvent(TEventType.ScreenLayoutChanged)]
     void OnScreenLayoutChanged()
     {
@@ -189,7 +186,7 @@ sealed class ChatSidePanels(SceneObject root) : WindowPart<UIChat>(root)
         noticePage.Show();
         ChatFeedPage.ClearNews(RedPointConfigSocial.Notice);
 
-        // The page suggests following the authors of posts.
+        // The players beside the open page are the authors of posts, among others.
         if (!HasLoadedPosts) LFeedPostMgr.I.PullLatestPost(PostListTypeHot);
     }
 

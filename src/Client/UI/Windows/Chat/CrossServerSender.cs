@@ -6,24 +6,24 @@ sealed class CrossServerSender(SceneObject button) : WindowPart<UIChat>(button)
     /// <summary>Item that pays for one message.</summary>
     const int MessageItemId = 4000000;
 
-    /// <summary>Minimum time between two requests, in milliseconds of server time. Each must be answered before the next.</summary>
+    /// <summary>Minimum time between two requests, in milliseconds.</summary>
     const long RequestInterval = 5000;
 
-    /// <summary>Number of messages sent to all servers on the day <see cref="countedDay"/>.</summary>
+    /// <summary>Number of messages to all servers paid for on the day <see cref="countedDay"/>.</summary>
     int chatCount;
 
     /// <summary>A day number, as in <see cref="Today"/>.</summary>
     long countedDay;
 
-    /// <summary>Earliest time for the next request.</summary>
-    long sendTime;
+    /// <summary>Earliest time for the next request, in milliseconds of server time.</summary>
+    long nextRequestTime;
 
     /// <summary>Day number. Days end at midnight UTC, even while the chat stays open.</summary>
     static long Today => GameTime.Time / TimeSpan.MillisecondsPerDay;
 
     ChatInput Input => Window.Room.Input;
 
-    /// <summary>Whether the channel is unlocked and its room known. If not, tells the player, and requests the room if necessary.</summary>
+    /// <summary>Whether the channel is unlocked and its room known. If only the room is missing, requests it.</summary>
     public static bool EnsureReady()
     {
         if (!MenuOepnUtils.CheckFuncOpenState("CrossServeOpen", isShowFalseTips: true)) return false;
@@ -50,8 +50,8 @@ sealed class CrossServerSender(SceneObject button) : WindowPart<UIChat>(button)
         string room = Window.CurrentChannel;
         if (!ChatInput.EnsureCanWrite(SendToAllServers) || !UIChatHelper.ChatMessageCheck(room)) return;
 
-        // Both in seconds, the first of them rounded up.
-        long untilNextRequest = (sendTime - GameTime.Time + 999) / 1000;
+        // Both in seconds, rounded up.
+        long untilNextRequest = (nextRequestTime - GameTime.Time + 999) / 1000;
         long cooldown = Math.Max(untilNextRequest, LChatMessageMgr.I.GetSendMessageLeftCD(room));
         if (cooldown > 0)
             FloatTips.FloatMsg(LocalizationMgr.Format("Chat_Input_CD_Time", cooldown));
@@ -75,7 +75,7 @@ sealed class CrossServerSender(SceneObject button) : WindowPart<UIChat>(button)
         Window.Room.CloseEmojis();
         string text = Input.Words;
         var shared = Input.Shared;
-        sendTime = GameTime.Time + RequestInterval;
+        nextRequestTime = GameTime.Time + RequestInterval;
         MessageMgr.Ask(new CrossChatReq(), answer =>
         {
             Count(answer.chatCount);

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The emoji drawer. It slides up from behind the main menu and pushes the input row up.</summary>
+/// <summary>The emoji drawer. It slides up, and the input row with it.</summary>
 public sealed class EmojiDrawer(SceneObject root) : UIWidgetBase(root)
 {
     const float SlideTime = .2f;

@@ -2,7 +2,7 @@ using Skeln.Social;
 
 namespace UI;
 
-/// <summary>A post or comment: its author, time and text, and the available actions.</summary>
+/// <summary>A post or comment: its author, time and content, and the available actions.</summary>
 /// <param name="headRoot">The author's portrait beside the bubble.</param>
 public sealed class FeedBubble(SceneObject root, SceneObject headRoot, float widestText) : UIWidgetBase(root)
 {
@@ -30,10 +30,10 @@ public sealed class FeedBubble(SceneObject root, SceneObject headRoot, float wid
     /// <summary>Whether the row contains an unsent answer.</summary>
     public bool IsWriting => answer.Value != "";
 
-    /// <summary>Called when the player likes the post, or takes the like back.</summary>
+    /// <summary>Called when the player likes the post or comment, or takes the like back.</summary>
     public required Action<FeedEntry> LikeClicked { get; init; }
 
-    /// <inheritdoc cref="SocialContentView.Extra"/>
+    /// <param name="extra"><inheritdoc cref="SocialContentView.Extra"/></param>
     public void Show(FeedEntry shown, float extra, Action sizeChanged)
     {
         content.Extra = extra;
@@ -95,7 +95,7 @@ public sealed class FeedBubble(SceneObject root, SceneObject headRoot, float wid
         }
     }
 
-    /// <summary>Discards the unsent answer when the row is reused for another post.</summary>
+    /// <summary>Discards the unsent answer when the row is reused for another post or comment.</summary>
     void ClearAnswer()
     {
         if (answer.IsFocused) UIInput.Selected = null;

@@ -11,7 +11,7 @@ public sealed record FeedEntry(Post Post, Comment? Comment)
     public int Likes => Comment?.likeCount ?? Post.likeCount;
     public bool IsLiked => Comment?.isLiked ?? Post.isLiked;
 
-    /// <summary>Number of comments on a post; 0 for a comment, since replies to comments aren't counted.</summary>
+    /// <summary>Number of comments on a post; 0 for a comment, since the server doesn't count replies to it.</summary>
     public int CommentCount => Comment == null ? Post.commentCount : 0;
 
     /// <summary>Whether the server hasn't confirmed the post yet.</summary>

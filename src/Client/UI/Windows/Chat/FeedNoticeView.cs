@@ -2,7 +2,7 @@ using Skeln.Social;
 
 namespace UI;
 
-/// <summary>A notification: who did what, and below it the text that it refers to.</summary>
+/// <summary>A notification: who did what, and below it the post or comment in question.</summary>
 public sealed class FeedNoticeView(SceneObject root) : UIWidgetBase(root)
 {
     const float MaxTextWidth = 740;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A player on the feed: portrait, name, alliance, and the numbers of likes and followers.</summary>
+/// <summary>A player on the feed: portrait, name, alliance, and the numbers of likes, followers and followed players.</summary>
 public sealed class FeedPerson(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Head")] PlayerIconWidget head;

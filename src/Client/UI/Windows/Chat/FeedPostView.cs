@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A post with its comments in a thread: at first only the latest, then also older ones that the player has requested.</summary>
+/// <summary>A post with its comments in a thread: only the latest until the player requests older ones or writes one.</summary>
 public sealed class FeedPostView(SceneObject root, SceneObject answerPrototype, Action<FeedEntry> liking) : UIWidgetBase(root)
 {
     const float MaxPostWidth = 752, MaxAnswerWidth = 640;
@@ -18,7 +18,7 @@ public sealed class FeedPostView(SceneObject root, SceneObject answerPrototype, 
     /// <inheritdoc cref="FeedBubble.IsWriting"/>
     public bool IsWriting => bubble.IsWriting || answers.Where((_, index) => RootOf(index).Active).Any(answer => answer.IsWriting);
 
-    /// <inheritdoc cref="SocialContentView.Extra"/>
+    /// <param name="extra"><inheritdoc cref="SocialContentView.Extra"/></param>
     public void Show(Post post, float extra, Action sizeChanged)
     {
         bubble.Show(new(post, null), extra, sizeChanged);

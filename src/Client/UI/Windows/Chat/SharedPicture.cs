@@ -49,14 +49,14 @@ sealed class SharedPicture(SceneObject root) : UIWidgetBase(root)
         FloatTips.FloatKey("Chat_no_download");
     }
 
-    /// <summary>Loads a picture. If the file service is unavailable, keeps retrying while the picture is visible.</summary>
+    /// <summary>Loads a picture. If the download fails, keeps retrying while the picture is visible.</summary>
     void Load(string requestedAddress, Action sizeChanged)
     {
-        // A cached picture arrives immediately, while the row is still being filled, so the row needs no new size.
+        // While the row is being filled, a cached picture arrives immediately, so the row needs no new size.
         bool comesLater = false;
         SharedPictures.Get(requestedAddress, picture =>
         {
-            // The row may have been reused for something else in the meantime.
+            // The row may have been destroyed or reused for another picture in the meantime.
             if (frame.Alive == null || address != requestedAddress || SharedPictures.IsUnusable(requestedAddress)) return;
 
             if (picture == null)

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Card for a shared location or battle report.</summary>
+/// <summary>Card for a shared location, rally or battle report.</summary>
 sealed class SharedPlace(SceneObject root) : UIWidgetBase(root)
 {
     /// <summary>Icons on the card, by their number in the template.</summary>

@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// The player shown in a row. When the row is reused for someone else, pending requests for the previous player are dropped.
+/// The player shown in a row. When the row is reused for someone else, late answers about the previous player are ignored.
 /// </summary>
 sealed class ShownPlayer(SceneObject row)
 {
@@ -17,7 +17,7 @@ sealed class ShownPlayer(SceneObject row)
             ShowLatest(playerId, fill);
     }
 
-    /// <summary>Like <see cref="Show"/>, but only uses cached data that is very recent.</summary>
+    /// <summary>Like <see cref="Show"/>, but only uses cached data that is less than a minute old.</summary>
     public void ShowLatest(long playerId, Action<UnifyPlayerInfo> fill)
     {
         CancelRequest();

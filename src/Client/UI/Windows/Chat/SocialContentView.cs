@@ -1,11 +1,11 @@
 namespace UI;
 
-/// <summary>Content of a chat message or post. There is a node for each type of content, only one of which is shown.</summary>
-/// <param name="widestText">Longer text is wrapped.</param>
+/// <summary>Content of a message, post or comment: text, a picture, a voice message, or a card with or without text.</summary>
+/// <param name="widestText">Text wider than this plus <see cref="Extra"/> is wrapped.</param>
 public sealed class SocialContentView(
     SceneObject contentRoot, SkelnRichText label, Toggle? translateToggle, SceneObject? bubble, float widestText = 720)
 {
-    /// <summary>Whether the player has switched on the translation, by message id. Kept until the game is closed.</summary>
+    /// <summary>Whether the player has switched the translation on, by message or post id. Kept until the game is closed.</summary>
     static readonly Dictionary<string, bool> channelMessageTrans = [];
 
     // Created on first use, since most rows never need them.

@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// The chat and, on its second channel, the home of the player's alliance. Each page is a separate part with its own class, and this window
-/// connects them. All rooms share the input row.
+/// The chat, including the home of the player's alliance. Each page is a separate part with its own class, and this window connects them.
+/// All rooms share the input row.
 /// </summary>
 [OverTab(CITY, TRAIN, WORLD, ClosesOn = CloseTriggers.TabCovered, KeepOpenFor = [ALLIANCE])]
 public sealed partial class UIChat : SceneUI, IHasParts
@@ -22,14 +22,13 @@ public sealed partial class UIChat : SceneUI, IHasParts
 
     public override string assetPath => "Chat/Ui2502Chat_New";
 
-    /// <summary>Width of the channels' names.</summary>
+    /// <summary>Room for the channels' names.</summary>
     public override float LeftMargin => 240;
 
     public override int SortingLayer => CustomSortingLayer.SceneUI;
 
     public override bool IsDisableDrag { get; set; } = true;
 
-    /// <summary>The back key must not hide the chat, which would then forget where it was opened from.</summary>
     public override bool HideIfPop => false;
 
     /// <summary>The tab that was selected last.</summary>
@@ -43,7 +42,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
         }
     }
 
-    /// <summary>The room whose messages are shown; empty if there is none.</summary>
+    /// <inheritdoc cref="ChatRoomView.CurrentChannel"/>
     public string CurrentChannel => Room.CurrentChannel;
 
     internal UIChatData? OpenData => InitData as UIChatData;
@@ -125,7 +124,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
     public override bool CloseExpanded() =>
         IsLoaded && (Private.CloseSettings() || Room.CloseTopmost() || Alliance.CloseTopmost() || Sidebar.Fold());
 
-    /// <summary>Returns to the tab from which the chat was opened.</summary>
+    /// <summary>Returns to the previous tab if it is known, otherwise to the battle's tab.</summary>
     public override void Pop()
     {
         if (PopupManager.I.IsOnTop<UIAllianceMain>()) PopupManager.I.ClosePopup<UIAllianceMain>();
@@ -134,14 +133,14 @@ public sealed partial class UIChat : SceneUI, IHasParts
         MainTabs.Switch(from is "" or ALLIANCE ? TRAIN : from);
     }
 
-    /// <summary>Switches to a tab, like clicking its button.</summary>
+    /// <summary>Switches to a tab and selects its button.</summary>
     public void SwitchTab(ChatTabs tab)
     {
         Sidebar.TurnOn(tab);
         OnTabClick(tab, mainMenuChange: false, force: false);
     }
 
-    /// <param name="mainMenuChange">Whether to update the main menu's button, which shows the open channel.</param>
+    /// <param name="mainMenuChange">Whether to update the main menu's button for the alliance and the chat.</param>
     /// <param name="force">Whether to refresh the page even if it is already open.</param>
     public void OnTabClick(ChatTabs tab, bool mainMenuChange, bool force)
     {
@@ -229,7 +228,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
         _ => MetaConfig.ChatCDTimesWorld,
     };
 
-    /// <summary>State of the main menu's button for this tab; null for the feed, which the button can't show.</summary>
+    /// <summary>State of the main menu's button for this tab; null for the feed.</summary>
     static UIMainPopup.ChatState? ButtonOf(ChatTabs tab) => tab switch
     {
         ChatTabs.World => UIMainPopup.ChatState.World,

@@ -2,13 +2,13 @@ namespace UI;
 
 public sealed class UIChatData : UIData
 {
-    /// <summary>Main menu tab from which the chat was opened, and to which it returns.</summary>
+    /// <summary>Main menu tab from which the chat was opened; empty if unknown.</summary>
     public string CurrentTabKey = "";
 
     /// <summary>Channel to show first.</summary>
     public ChatTabs CurrChatTab;
 
-    /// <summary>Whether to open the alliance's own window instead of the chat if their shared tab is already open.</summary>
+    /// <summary>Whether to open the alliance's own window if the tab is already open. Never set: the chat opens instead.</summary>
     public bool IsToAlliance;
 
     /// <summary>Player to start a private conversation with.</summary>

@@ -22,14 +22,13 @@ public sealed partial class UIChatMessageChannel
         });
     }
 
-    protected override bool IsLoading(int sign) => status != LoadingTipStatus.None;
+    protected override bool IsLoading(int row) => status != LoadingTipStatus.None;
 
     protected override void OnPulled()
     {
         menu.Close();
         if (status == LoadingTipStatus.WaitLoad || List.GetShownItemByItemIndex(0) == null) return;
 
-        // The indicator only appears once the list is released.
         status = ScrollOffset < -LoadingTipItemHeight ? LoadingTipStatus.WaitRelease : LoadingTipStatus.None;
     }
 

@@ -1,13 +1,13 @@
 namespace UI;
 
 /// <summary>
-/// Messages of a conversation, with the newest at the bottom. Pulling the list down loads older ones. When new messages arrive, the message
-/// being read keeps its place, unless the player is at the end; then the list follows. While the player holds a message or has its menu
-/// open, the list doesn't move at all, so that they can't report the wrong one.
+/// Messages of a conversation, with the newest at the bottom. Pulling the list down loads older ones. When others write, the message being
+/// read keeps its place, unless the player is at the end; then the list follows. While the player holds a message or has its menu open, new
+/// messages wait.
 /// </summary>
 public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
 {
-    /// <summary>With fewer messages than this, older ones are loaded automatically.</summary>
+    /// <summary>With fewer entries than this, older messages are loaded automatically.</summary>
     const int MinLines = 12;
 
     /// <summary>Distance from the end of the list within which the player counts as being at the end.</summary>
@@ -61,7 +61,10 @@ public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocia
 
     public int GetChatShowDataCount() => chatShowData.Count;
 
-    /// <summary>Called every frame. Keeps the list at its end if its size changes while the player is there.</summary>
+    /// <summary>
+    /// Called every frame. Makes up for updates that had to wait, and keeps the list at its end if its size changes while the player is
+    /// there.
+    /// </summary>
     public void Watch()
     {
         if (!UnderControl) return;
@@ -83,7 +86,7 @@ public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocia
         if (place >= 0) List.MovePanelToItemIndex(1 + place);
     }
 
-    /// <summary>Loads older messages automatically if there are only a few, since they may all have arrived after the login.</summary>
+    /// <summary>Updates the list. Also loads older messages if there are only a few.</summary>
     public override void RefreshDataAndShowItems(ListViewMoveType moveType)
     {
         if (!UnderControl) return;
@@ -121,7 +124,7 @@ public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocia
         if (message.pinnedMessage) GoTo(message);
     }
 
-    /// <summary>Called when older messages have arrived, or when the server has refused one of the player's own.</summary>
+    /// <summary>Called when messages from the archive have arrived, or when one of the player's own couldn't be sent.</summary>
     void OnLinesChanged(string channel)
     {
         if (channel == channelID) RefreshDataAndShowItems(ListViewMoveType.NoMovement);

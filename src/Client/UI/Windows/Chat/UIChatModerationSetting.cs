@@ -23,7 +23,6 @@ public sealed class UIChatModerationSetting : UIBase
     {
         sceneObject.Child("animation/buttons/btnManageMember").OnClick(() =>
         {
-            // On a wide screen, they appear beside the chat and would partly cover this window.
             CloseSelf();
             AllianceNavigation.OpenMembers();
         });

@@ -11,7 +11,7 @@ public sealed class UIChatModifyChannelData : UIData
 /// </summary>
 public sealed class UIChatModifyChannel : UIBase
 {
-    /// <summary>Maximum width of the name, in narrow characters.</summary>
+    /// <summary>Maximum width of the name, in average lower-case letters.</summary>
     const int InputLimit = 24;
 
     const string Board = "CentreOther/Board/";

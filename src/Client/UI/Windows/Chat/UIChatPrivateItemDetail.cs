@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Header of an open private conversation, with the other members.</summary>
+/// <summary>Header of an open private conversation.</summary>
 public sealed class UIChatPrivateItemDetail : Component
 {
     public Text mTimeText, mName;
@@ -16,7 +16,7 @@ public sealed class UIChatPrivateItemDetail : Component
         ChatRoomDisplay.Show(room, mName, mTimeText, playerIconWidget ??= new(HeadQ5));
     }
 
-    /// <summary>Listens for changes of the room's name and for new messages.</summary>
+    /// <summary>Updates the header when the room changes, when a message arrives, and every second.</summary>
     protected override void OnEnable()
     {
         EventMgr.RegisterEvent(TEventType.OnChatRoomNtf, Refresh, this);

@@ -41,7 +41,7 @@ public sealed class UIChatPrivateListCanvas : Component
         delete, title: LocalizationMgr.Get("Buying_Confirm_Tips_Title"), content: LocalizationMgr.Get(questionKey),
         openComfirmBtn: true, openSecondEnum: OpenSecondEnum.PrivateChatDel);
 
-    /// <summary>Hides all conversations until there is a new message in them.</summary>
+    /// <summary>Hides all listed conversations instead of deleting them.</summary>
     void DeleteAll()
     {
         foreach (var room in customRooms) LChatRoomMgr.I.HideRoom(room.roomName);

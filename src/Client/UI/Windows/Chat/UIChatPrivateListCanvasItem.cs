@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>A private conversation in the list.</summary>
 public sealed class UIChatPrivateListCanvasItem : Component
 {
-    /// <summary>In seconds. Conversations without a new message for this long are really deleted, others only hidden.</summary>
+    /// <summary>In seconds. Conversations that have been inactive for longer are really deleted, others only hidden.</summary>
     const long DelChatRoomDay = TimeSpan.SecondsPerDay;
 
     public SceneObject delBtn, headInfoGa, chosenMark;

@@ -19,12 +19,12 @@ public abstract class UIFeedChannel : UISocialChannel
 
     bool hasLoadedAll;
 
-    /// <summary>Whether something has changed since the page currently loading was requested.</summary>
+    /// <summary>Whether something has changed while a page was loading.</summary>
     bool isOutdated;
 
     protected abstract int Count { get; }
 
-    /// <summary>Whether the player has an unsent comment in one of the rows, which loading a page would reuse for something else.</summary>
+    /// <summary>Whether the player has an unsent comment in one of the rows.</summary>
     protected virtual bool IsWriting => false;
 
     /// <summary>Includes a loading indicator in the first and the last row.</summary>
@@ -80,7 +80,7 @@ public abstract class UIFeedChannel : UISocialChannel
     protected abstract void Ask(PullTimming page);
 
     /// <summary>Called when a page has arrived, or when none will.</summary>
-    /// <param name="hasMore">Whether the page contains anything.</param>
+    /// <param name="hasMore">Whether there are more items than before.</param>
     protected void OnPageLoaded(PullTimming page, bool hasMore)
     {
         var requestedPull = pendingPull;
@@ -95,7 +95,7 @@ public abstract class UIFeedChannel : UISocialChannel
 
     protected override bool IsTipRow(int row) => row == 0 || row == Last;
 
-    protected override bool IsLoading(int sign) => pendingPull == (sign == 0 ? PullTimming.History : PullTimming.Latest);
+    protected override bool IsLoading(int row) => pendingPull == (row == 0 ? PullTimming.History : PullTimming.Latest);
 
     protected override void OnPulled()
     {

@@ -40,7 +40,7 @@ public sealed class UIFeedNoticePage(SceneObject root) : UIWidgetBase(root)
 
     protected override void OnInit() => inputField.Ended = OnBiographyEdited;
 
-    /// <summary>Requests the numbers of likes and followers, since a new notification may mean that they have changed.</summary>
+    /// <summary>Requests the player's numbers of likes and followers.</summary>
     static void RequestCounts() => LFeed.I.GetProfile(Player.PlayerID);
 
     [PopupEvent(TEventType.EVENT_FEED_FOLLOW_ACK)]

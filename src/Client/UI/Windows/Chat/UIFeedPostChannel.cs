@@ -8,7 +8,7 @@ public sealed class UIFeedPostChannel : UIFeedChannel
 
     readonly List<Post> showData = [];
 
-    /// <summary>Posts whose like has been changed but not confirmed by the server yet. Clicks on their like buttons are ignored.</summary>
+    /// <summary>Posts and comments whose changed like isn't confirmed yet. Clicks on their like buttons are ignored.</summary>
     readonly HashSet<long> unconfirmedLikes = [];
 
     SceneObject answerPrototype = null!;
@@ -80,7 +80,7 @@ public sealed class UIFeedPostChannel : UIFeedChannel
 
     void Redraw() => RefreshDataAndShowItems(ListViewMoveType.NoMovement);
 
-    /// <summary>Called when a post is confirmed and gets its buttons. If the player is at the end of the list, stays there.</summary>
+    /// <summary>Called when the server has accepted or refused a post. If the player is at the end of the list, stays there.</summary>
     void OnPosted() => RefreshDataAndShowItems(IsAtEnd ? ListViewMoveType.ToBottom : ListViewMoveType.NoMovement);
 
     void OnPostsReceived(PullTimming page, PostListType type)
@@ -114,9 +114,7 @@ public sealed class UIFeedPostChannel : UIFeedChannel
         LFeedCommentMgr.I.PullLatestComment(answer.mainPostID);
     }
 
-    /// <summary>
-    /// Shows comments that have arrived. Those on the last post would be below the visible area, so the list scrolls to its end.
-    /// </summary>
+    /// <summary>Shows comments that have arrived. For the latest comments on the last post, scrolls to the end.</summary>
     void ShowAnswers(PullTimming page, long postId)
     {
         bool isBelowLast = page == PullTimming.Latest && showData is [.., var last] && last.postID == postId;

@@ -11,20 +11,19 @@ public enum ListViewMoveType
 }
 
 /// <summary>
-/// Shows one channel in the chat's message area, either a conversation or a page of the feed. The newest item is at the bottom. The first
-/// row is the loading indicator for older ones.
+/// Shows one channel in a list, either a conversation or a page of the feed. The newest item is at the bottom. The first row is the loading
+/// indicator for older ones.
 /// </summary>
 public abstract class UISocialChannel
 {
     /// <summary>Height of the loading indicator, and the distance that the list must be pulled to load more.</summary>
     protected const float LoadingTipItemHeight = 100;
 
-    /// <summary>Whether the list was at its beginning when it last moved.</summary>
     bool wasAtBeginning;
 
     public bool UnderControl { get; private set; }
 
-    /// <summary>Whether the player is at the end of the list. If so, the list stays at its end when it changes.</summary>
+    /// <summary>Whether the player is at the end of the list or close to it.</summary>
     public abstract bool IsAtEnd { get; }
 
     protected SkelnLoopListView List { get; private set; } = null!;
@@ -85,8 +84,8 @@ public abstract class UISocialChannel
 
     protected virtual bool IsTipRow(int row) => row == 0;
 
-    /// <summary>Whether the given loading indicator is currently shown.</summary>
-    protected abstract bool IsLoading(int sign);
+    /// <summary>Whether the loading indicator in that row should be shown.</summary>
+    protected abstract bool IsLoading(int row);
 
     /// <summary>Whether the row contains something to read, so that its position can be kept.</summary>
     protected virtual bool IsReadable(int row) => !IsTipRow(row);
@@ -98,7 +97,7 @@ public abstract class UISocialChannel
 
     protected abstract void OnReleased();
 
-    /// <summary>Called when the player reaches the beginning of the list without pulling it.</summary>
+    /// <summary>Called when the list reaches its beginning without being dragged.</summary>
     protected abstract void OnStartReached();
 
     /// <summary>Updates a loading indicator that should appear or disappear.</summary>
@@ -139,10 +138,7 @@ public abstract class UISocialChannel
         return sign;
     }
 
-    /// <summary>
-    /// Detects when the mouse wheel reaches the beginning, since it can't pull the list further and even stops a fraction before it. Moves
-    /// caused by a disappearing loading indicator don't count.
-    /// </summary>
+    /// <summary>Detects when the list reaches its beginning without being dragged. The mouse wheel can't pull it any further.</summary>
     void OnScrolled()
     {
         bool isAtBeginning = !Scroll.isDrag && ScrollOffset < 1 && End > 0;
@@ -151,6 +147,6 @@ public abstract class UISocialChannel
         if (UnderControl && hasCome) OnStartReached();
     }
 
-    /// <param name="Place">Distance from the top edge of the list.</param>
+    /// <param name="Place">Distance from the top edge of the visible area.</param>
     protected readonly record struct VisibleRow(int Index, float Place);
 }

@@ -14,7 +14,8 @@ static class AbsenceNews
     const int ThroneWon = 17111671, PositionGranted = 17111674, Crowned = 17111675;
 
     /// <summary>
-    /// Mailboxes in the order of the news: letters from players, alliance events, fights, gathering reports, everything else.
+    /// Mailboxes in the order of the news: letters from players, alliance events, reports about other players, reports about gathering and
+    /// monsters, everything else.
     /// </summary>
     static readonly MailBoxType[] boxes =
         [MailBoxTypePersonal, MailBoxTypeUnion, MailBoxTypeReport, MailBoxTypeFoldReport, MailBoxTypeSystem];
@@ -22,28 +23,24 @@ static class AbsenceNews
     /// <summary>Text key of the throne's name, as used in letters. The throne is the first row; its towers follow.</summary>
     static string Throne => TableSet.Current.All<CKingWarBuilding>()[0].Name;
 
-    /// <summary>Losses of the alliance come first, then letters, then gains.</summary>
+    /// <summary>Events on the map come first, then letters, then rewards and finished research.</summary>
     /// <param name="time">Start of the absence, in milliseconds of server time.</param>
     public static List<News> Since(long time)
     {
         var letters = UnreadSince(time).ToLookup(letter => letter.HasUnclaimedGifts);
-        News[] losses = [.. AbsenceReport.I.Past.Take(MaxLines / 2).Select(News.FromPastNews)];
+        News[] events = [.. AbsenceReport.I.Past.Take(MaxLines / 2).Select(News.FromPastNews)];
         News[] gains = [.. Gains([.. letters[true]])];
 
         // Letters fill the space left by the others, but get at least half of the lines.
-        int room = Math.Max(MaxLines / 2, MaxLines - losses.Length - gains.Length);
-        return [.. losses.Concat(FromLetters(letters[false]).Take(room)).Concat(gains).Take(MaxLines)];
+        int room = Math.Max(MaxLines / 2, MaxLines - events.Length - gains.Length);
+        return [.. events.Concat(FromLetters(letters[false]).Take(room)).Concat(gains).Take(MaxLines)];
     }
 
     static IEnumerable<MailData> UnreadSince(long time) => boxes
         .SelectMany(box => LMail.I.GetMailBoxCacheController(box)?.Mails ?? [])
         .Where(letter => !letter.isRead && letter.Head.createdAt >= time && IsRelevant(letter));
 
-    /// <summary>
-    /// Leaves out letters that no longer matter: about buildings and the throne for a player without an alliance, about a throne that has
-    /// been lost since, and about a position at court that the player no longer holds. The throne is fought for every other day, so only
-    /// the outcome is reported.
-    /// </summary>
+    /// <summary>False for letters that no longer matter, and for those about single fights for the throne.</summary>
     static bool IsRelevant(MailData letter)
     {
         int post = LPlayer.I.ThroneWarPositionId;

@@ -46,7 +46,7 @@ sealed class DepotCard
 
     string UnlockKey => UIMainResourceView.UnlockKeys[Number - 1];
 
-    /// <summary>Whether the depot is still waiting for its era. The required stage only matters after that.</summary>
+    /// <summary>Whether the player has yet to reach the depot's era.</summary>
     bool NeedsEra => UnlockEra > UIEra.Eras.curID;
 
     string UnlockHint => NeedsEra
@@ -74,7 +74,6 @@ sealed class DepotCard
         unlockAnimation = null;
     }
 
-    /// <summary>Shows the depot's contents. Also called every second.</summary>
     public void ShowAmount()
     {
         if (depot == null) return;

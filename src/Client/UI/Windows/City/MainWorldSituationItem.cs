@@ -5,7 +5,7 @@ namespace UI;
 /// <summary>A chapter of the chronicle, with its goal, progress and rewards, and the currently possible action.</summary>
 public sealed class MainWorldSituationItem : Component
 {
-    // The title, with a frame for each state.
+    // The title, with different frames depending on the state.
     public Text _titleText, _titleDes;
     public Image _titleBg;
     public SceneObject _titleBg_notOpen, _titleBg_underway, _titleBg_completed, _titleBg_unfinished;
@@ -29,7 +29,7 @@ public sealed class MainWorldSituationItem : Component
     public Image _head_icon;
     public Text _head_Des;
 
-    /// <summary>Type of goal whose amount is one of its parameters.</summary>
+    /// <summary>Type of goal whose amount is its parameter instead of its count.</summary>
     const int ParamCountedTargetType = 10;
 
     WorldSituationData? showData;
@@ -123,7 +123,7 @@ public sealed class MainWorldSituationItem : Component
 
     void RefreshShowGrid()
     {
-        // The last entry is the reward for everyone. Those for higher places are in a separate list.
+        // The last entry is the reward for the lowest ranks. A separate list contains those for all ranks.
         var rewards = CH<CReward>.I(Chapter.Rewards.LastOrDefault()?.RewardId ?? 0)?.Rewards() ?? [];
         UIHelper.FillList(_rewardParent, rewards, (node, reward) =>
         {
@@ -135,7 +135,6 @@ public sealed class MainWorldSituationItem : Component
 
     void RefreshCountdown()
     {
-        // The list creates its cards before filling them, so there may be no data yet.
         if (showData is { State: Active })
             _activeTimeDes.Value = UIStringUtils.SecondsToFormatTimeHHMMSS(Math.Max(0, showData.EndTime - GameTime.Time) / 1000);
     }

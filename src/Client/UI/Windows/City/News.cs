@@ -9,9 +9,7 @@ sealed record News(string Icon, string Text, Action Open, long Time = 0)
 {
     const long Day = TimeSpan.MillisecondsPerDay;
 
-    /// <summary>
-    /// How long ago it happened, so that nobody looks for an attacker from last month. Empty if it was less than a day ago.
-    /// </summary>
+    /// <summary>How long ago it happened. Empty if it was less than a day ago, or if the time doesn't matter.</summary>
     public string Age => Time != 0 && GameTime.Time - Time >= Day ? UIHelper.FormatTimeAgo(Time) : "";
 
     public static News FromPastNews(PastNews news) => new("icon/flag", MailFormatter.FormatMailText(news.words, news.text), () =>

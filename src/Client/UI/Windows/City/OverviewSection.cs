@@ -10,7 +10,7 @@ public sealed class UIOverviewSection : Component
 /// <summary>Sections of the overview.</summary>
 enum OverviewKind { BuildingTech = 1, Recruit, March }
 
-/// <summary>A section of the overview that lists queues of one kind. A row's position determines which queue it shows.</summary>
+/// <summary>A section of the overview. A row's position determines what it shows.</summary>
 abstract class OverviewSection
 {
     readonly SceneObject root;
@@ -30,7 +30,7 @@ abstract class OverviewSection
         });
     }
 
-    /// <summary>Whether a queue is free, no matter whether there is anything to do for it.</summary>
+    /// <summary>Whether an idle queue calls for a red dot.</summary>
     public abstract bool HasFreeQueue { get; }
 
     protected UIOverview Overview { get; }

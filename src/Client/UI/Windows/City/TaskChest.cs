@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The chest for daily or weekly tasks, with the points that fill it.</summary>
+/// <summary>The daily or the weekly chest, with the points that fill it.</summary>
 /// <param name="Data">Data of the chest; null until the server has sent it.</param>
 readonly record struct TaskChest(Chest? Data, int Points)
 {
@@ -16,7 +16,7 @@ readonly record struct TaskChest(Chest? Data, int Points)
     /// <summary>Points needed to fill the chest.</summary>
     int Goal => CH<CQuestChest>.I(Data?.chestId ?? 0)?.NeedQuestPoint ?? 0;
 
-    /// <summary>Shows the points or, if the chest is full, a hint that it is ready. The bar is hidden in that case.</summary>
+    /// <summary>Shows the points or, if the chest can be opened, a hint instead of the bar.</summary>
     public void ShowPoints(Slider bar, Text label, SceneObject readyHint)
     {
         readyHint.Active = State == DailyChestType.ChestStateFinish;

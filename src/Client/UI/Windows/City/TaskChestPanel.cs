@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// Panel above the tasks with the chest that their points fill. It flips between the daily and the weekly chest; a wide page shows both.
+/// Panel with the chests that the tasks' points fill. It flips between the daily and the weekly chest; a wide page shows both.
 /// </summary>
 sealed class TaskChestPanel(SceneObject root) : WindowPart<UITask>(root)
 {

@@ -1,8 +1,6 @@
 namespace UI;
 
-/// <summary>
-/// All technologies that the city can research. There is a tab for each page, and a row for each castle level that unlocks technologies.
-/// </summary>
+/// <summary>The city's technologies, with a tab for each page. Each row requires a certain castle level.</summary>
 [Popup("Hero/UIcj", Level = UIWidgetType.WT_Layer)]
 public sealed class UIBuildingTechMain : HistoricPopupLayer
 {
@@ -95,11 +93,11 @@ public sealed class UIBuildingTechMain : HistoricPopupLayer
 
     public sealed class CreateData : PopupData
     {
-        /// <summary>The page, or a technology whose page, to show first.</summary>
+        /// <summary>The page to show first, or a technology on it.</summary>
         public int enterIndex;
     }
 
-    /// <summary>The technologies unlocked by one castle level.</summary>
+    /// <summary>A row of technologies that share the required castle level.</summary>
     sealed class SvpItem(SceneObject root) : UIWidgetBase(root)
     {
         [PopupField("sp_bg")] SceneObject objUnlockRoot;

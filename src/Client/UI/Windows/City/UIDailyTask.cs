@@ -20,7 +20,7 @@ public sealed class UIDailyTask : HistoricPopup
     [PopupField("Root/TopBar/Tab/tab2")] SceneObject allianceLock;
     [PopupField("Root/ChapterTask/Top/Slider/fill/TxtNum")] public Text? dragonLevelText;
 
-    /// <summary>Target for flying dragon experience; null until the window has been opened once.</summary>
+    /// <summary>Target for flying dragon experience; null if the window isn't loaded.</summary>
     public static Vector3? DragonLevelPosition =>
         PopupManager.I.FindPopupFromPool<UIDailyTask>()?.dragonLevelText.Alive?.Transform.Position;
 

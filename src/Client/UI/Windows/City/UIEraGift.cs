@@ -173,7 +173,6 @@ public sealed class EraGift_GiftWidget(SceneObject root, UIEraGift panel) : UIWi
     {
         if (GiftGameData.I.GetPeriodGiftData(data.ID) is not { } gift)
         {
-            // Otherwise the widget would keep offering the previous pack.
             SetRootVisible(false);
             return;
         }

@@ -42,7 +42,7 @@ public sealed class UIFakeWarReward : UIBase
 
     bool isClickGet;
 
-    /// <summary>Whether the tips are expanded. The player's choice also applies the next time the window is opened.</summary>
+    /// <summary>Whether the player wants the tips expanded.</summary>
     bool isShowTips = true;
 
     public override string assetPath => "MainCity/UIIdleReward";
@@ -64,7 +64,7 @@ public sealed class UIFakeWarReward : UIBase
         isClickGet = false;
         ShowAmounts([]);
         var stage = TableSet.Current.Stage(LevelGameData.I.CurrGameLevel);
-        CalculateFakeWarReward(stage);
+        ShowRates(stage);
         UpdateRewardTips(stage);
         rewardTipsObj.Active = isShowTips && Since == 0;
         ShowNews();
@@ -76,7 +76,7 @@ public sealed class UIFakeWarReward : UIBase
 
     protected override void OnHidden(bool isClearAll) => (InitData as UIFakeWarRewardPopData)?.closeCallBack?.Invoke(isClickGet);
 
-    /// <summary>Lists the news since the player left. Letters and gifts arrive slightly after the login.</summary>
+    /// <summary>Lists the news since the player left.</summary>
     [PopupEvent(TEventType.MailListChange)]
     [PopupEvent(TEventType.UnionGiftInfoAck)]
     [PopupEvent(TEventType.PastNewsReceived)]
@@ -124,7 +124,7 @@ public sealed class UIFakeWarReward : UIBase
         string AmountOf(int id) => $"{awards.FindLast(award => award.ID == id)?.val ?? 0}";
     }
 
-    void CalculateFakeWarReward(CLevel stage)
+    void ShowRates(CLevel stage)
     {
         Controls.TextCoinPH.Value = RateText(stage.Drop1);
         goldObj.Active = GetHourlyYield(stage.Drop1) != 0;
@@ -133,7 +133,9 @@ public sealed class UIFakeWarReward : UIBase
         experienceObj.Active = GetHourlyYield(stage.Drop2) != 0;
     }
 
-    /// <summary>Shows the rate of the next stage that pays more or, if there is none, of the current stage.</summary>
+    /// <summary>
+    /// Shows the rate of the next stage that pays more gold or, if there is none, of the current stage, along with the player's bonuses.
+    /// </summary>
     void UpdateRewardTips(CLevel stage)
     {
         var better = FakeWarReward.getNextLevel(stage.Id);

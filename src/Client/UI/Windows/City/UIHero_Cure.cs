@@ -6,7 +6,7 @@ public sealed class UIHero_CureParam : PopupData
     public int _index = -1;
 }
 
-/// <summary>A line-up recovering after a fight, with ways to speed this up: healing items and diamonds.</summary>
+/// <summary>A line-up recovering after a fight, with ways to speed this up: healing items, diamonds and, if available, adverts.</summary>
 [Popup("Hero/UIHeroCure")]
 public sealed class UIHero_Cure : HistoricPopup
 {
@@ -19,8 +19,8 @@ public sealed class UIHero_Cure : HistoricPopup
     [PopupField("Root/ButtonGroup/DiamondsBtn/curr")] Text diamondCost;
     [PopupField("Root/Grid")] HeroPowerCureWidget powerCureWidget;
 
-    /// <summary>Whether a request is waiting for its answer.</summary>
-    bool dirtyFlag;
+    /// <summary>Whether the answer to a request to heal with an item or diamonds is pending.</summary>
+    bool isWaiting;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Bubble;
     public override bool PopBackEnabled => true;
@@ -56,7 +56,7 @@ public sealed class UIHero_Cure : HistoricPopup
 
     protected override void OnShown()
     {
-        dirtyFlag = false;
+        isWaiting = false;
         Every(1, Tick);
         ShowItems();
         Tick();
@@ -82,7 +82,7 @@ public sealed class UIHero_Cure : HistoricPopup
         if (LineUp is not { } lineup || TimeLeft == 0)
         {
             // The line-up's update arrives before the answer, which still has to show its toast.
-            if (!dirtyFlag) Close();
+            if (!isWaiting) Close();
             return;
         }
 
@@ -93,10 +93,10 @@ public sealed class UIHero_Cure : HistoricPopup
         ShortageColor.Show(diamondCost, !PlayerAssetsMgr.I.HasDiamonds(DiamondCost));
     }
 
-    /// <summary>Uses a healing item. Asks first if part of its effect would be wasted; only the large button never asks.</summary>
+    /// <summary>Uses a healing item. Asks first if part of its effect would be wasted.</summary>
     void ChooseItem(int itemId)
     {
-        if (dirtyFlag) return;
+        if (isWaiting) return;
 
         int index = Index;
         float seconds = CH<CItem>.I(itemId)?.CategoryParamEffect(0)?.Val ?? 0;
@@ -114,7 +114,7 @@ public sealed class UIHero_Cure : HistoricPopup
 
     void UseItem(int index, int itemId)
     {
-        if (dirtyFlag) return;
+        if (isWaiting) return;
 
         // The line-up may have recovered while the question was open, which also closes this window.
         if (LineUpGameData.I.GetLineUpDataByIndex(index) is not { } lineup || lineup.recoverTime <= GameTime.Time)
@@ -123,13 +123,13 @@ public sealed class UIHero_Cure : HistoricPopup
             return;
         }
 
-        dirtyFlag = true;
+        isWaiting = true;
         PlayerAssetsMgr.I.UseItem(new UseItem { CfgID = itemId, count = 1, customCtx = new() { ["index"] = $"{index}" } });
     }
 
     void PayDiamonds()
     {
-        if (dirtyFlag) return;
+        if (isWaiting) return;
 
         if (!PlayerAssetsMgr.I.HasDiamonds(DiamondCost))
         {
@@ -137,13 +137,13 @@ public sealed class UIHero_Cure : HistoricPopup
             return;
         }
 
-        dirtyFlag = true;
+        isWaiting = true;
         MessageMgr.Send(new RePowerDiamondReq { index = Index });
     }
 
     void WatchAdvert()
     {
-        if (dirtyFlag) return;
+        if (isWaiting) return;
 
         int index = Index;
         AdTimingMgr.I.Play(
@@ -169,13 +169,13 @@ public sealed class UIHero_Cure : HistoricPopup
 
     /// <summary>Stops waiting for an answer, which may have been lost with the connection.</summary>
     [PopupEvent(TEventType.ReconnectSuccess)]
-    void OnReconnected() => dirtyFlag = false;
+    void OnReconnected() => isWaiting = false;
 
     /// <summary>Stops waiting for an answer, and tells the player if the line-up has recovered some power.</summary>
     void OnAnswer(ErrCode err)
     {
-        if (dirtyFlag && err == ErrCodeSuccess) FloatTips.FloatKey("Troop_Recovery_Success_Tips");
-        dirtyFlag = false;
+        if (isWaiting && err == ErrCodeSuccess) FloatTips.FloatKey("Troop_Recovery_Success_Tips");
+        isWaiting = false;
         Tick();
     }
 }

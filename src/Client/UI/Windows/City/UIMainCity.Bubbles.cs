@@ -1,6 +1,6 @@
 namespace UI;
 
-// Bubbles above the buildings: the dragon's gift, training in the barracks, a full mine, and news of the world.
+// Notes above the buildings: the dragon's gift, training in the barracks, a full depot, and a new chapter of the chronicle.
 public sealed partial class UIMainCity
 {
     const string TouchPath = "Root/BuildingClickNode/BuildingTouch_";

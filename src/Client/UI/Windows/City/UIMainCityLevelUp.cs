@@ -136,7 +136,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
         ShowLevel();
     }
 
-    /// <summary>Called when the button is released.</summary>
+    /// <summary>Called at the end of a long press.</summary>
     void UpgradeSeveral(int levels)
     {
         Refresh();

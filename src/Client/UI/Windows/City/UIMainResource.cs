@@ -34,7 +34,7 @@ public sealed class UIMainResource : HistoricPopup
     public override void Refresh() =>
         cards.ForEach(card => card.SetElementData(LPlayer.I.DepotResList.Find(depot => depot.ID == card.Number)));
 
-    /// <summary>Empties the depots. The city shows the collected resources.</summary>
+    /// <summary>Empties the depots. The main screen shows what was in them.</summary>
     void Collect()
     {
         MessageMgr.SendOnce(new DepotGetResReq());

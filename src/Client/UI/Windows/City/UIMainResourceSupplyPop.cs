@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Shows how much gold, food, wood and crystal is missing, and where to get it.</summary>
+/// <summary>Shows how much gold, food, wood and crystal is missing, with a button that leads to where the player can get it.</summary>
 [Popup("MainCity/1202UI_resource_supplement")]
 public sealed class UIMainResourceSupplyPop : HistoricPopup
 {
@@ -13,7 +13,7 @@ public sealed class UIMainResourceSupplyPop : HistoricPopup
 
     List<CValTypId_isi> Needs => (Data as UIMainResourcePopData)?.needList ?? [];
 
-    protected override void OnLoad() => goButton.OnClick(OnClickReceiveBtn);
+    protected override void OnLoad() => goButton.OnClick(OnGoClicked);
 
     protected override void OnShown() => ShowShortfalls();
 
@@ -37,7 +37,7 @@ public sealed class UIMainResourceSupplyPop : HistoricPopup
         });
     }
 
-    void OnClickReceiveBtn()
+    void OnGoClicked()
     {
         var request = new UIMainResourcePopData { pageIndex = 1, needList = Needs };
         PopupManager.I.ClearAllDialog();

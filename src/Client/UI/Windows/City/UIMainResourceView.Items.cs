@@ -158,10 +158,7 @@ public sealed partial class UIMainResourceView
             PlayerAssetsMgr.I.UseItem(new UseItem { CfgID = item.Id, count = (int)count });
         }
 
-        /// <summary>
-        /// After an item has been used, offers to use many more at once. The buttons wait for the answer, since only then is the
-        /// remaining number known.
-        /// </summary>
+        /// <summary>Offers to use several more at once if at least two are left.</summary>
         void SetTipsState(long left)
         {
             if (left < 2)

@@ -1,6 +1,6 @@
 namespace UI;
 
-// The amount missing for a price, with two quick ways to get it: using just enough items, or paying diamonds for the rest.
+// The amount missing for a price, with two quick ways to get it: using just enough items, or paying diamonds.
 public sealed partial class UIMainResourceView
 {
     const string NeedPath = "Root/Centre/Need/";
@@ -36,12 +36,12 @@ public sealed partial class UIMainResourceView
     /// <summary>Amounts needed of resources that were too low. Entries stay once covered, so that the player sees it.</summary>
     readonly Dictionary<int, long> shortages = [];
 
-    /// <summary>Items that would cover what is missing, and how many of each to use.</summary>
+    /// <summary>Items selected to cover what is missing, and how many of each to use.</summary>
     List<(ResourceItem Item, int Count)> selection = [];
 
     /// <summary>
-    /// Selects items to cover the need, starting with the first and leaving out any that turn out to be unnecessary. If they aren't enough,
-    /// returns all of them.
+    /// Selects items to cover the need, starting with the first. The first ones are left out again if later ones make them unnecessary. If
+    /// all items together aren't enough, selects them all.
     /// </summary>
     /// <param name="items">Worth and number of each item.</param>
     /// <returns>How many of each to use.</returns>
@@ -103,7 +103,7 @@ public sealed partial class UIMainResourceView
         return PlayerAssetsMgr.I.HasDiamonds(PriceOfMissing()) ? null : CannotAffordKey;
     }
 
-    /// <summary>Called after each change, since the missing amounts can also grow.</summary>
+    /// <summary>Adds the resources that are too low now.</summary>
     void UpdateShortages()
     {
         foreach (var need in Request?.needList ?? [])
@@ -113,7 +113,7 @@ public sealed partial class UIMainResourceView
         }
     }
 
-    /// <summary>The first page with something missing.</summary>
+    /// <summary>Number of the first page with a shortage, from 1; null if there is none.</summary>
     int? FirstShortagePage()
     {
         int index = Array.FindIndex(pages, page => shortages.ContainsKey(page.Asset));

@@ -44,7 +44,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
     /// <summary>The open bubble that offers more at once. There is never more than one.</summary>
     SceneObject? openBubble;
 
-    /// <summary>When the last of an item was used and the next one moved into its place, below the pointer.</summary>
+    /// <summary>When the last of an item was used. The next item then moves into its place, below the pointer.</summary>
     ClickGuard usedUp;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopUp;
@@ -58,7 +58,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
 
     Page Shown => pages[pageIndex - 1];
 
-    /// <summary>The number of a resource's page, from 1.</summary>
+    /// <summary>The number of a resource's page, from 1; 0 for other assets.</summary>
     public static int PageOf(int asset) => 1 + Array.FindIndex(pages, page => page.Asset == asset);
 
     /// <param name="index">Number of the page, from 1, in the order of the tabs.</param>
@@ -105,7 +105,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
 
     protected override void OnHidden() => HideBubble();
 
-    /// <summary>Text key of the reason why the selected resource is still locked; null if it isn't.</summary>
+    /// <summary>The reason why the selected resource is still locked, to be shown by buttons; null if it isn't.</summary>
     string? LockReason => MenuOepnUtils.GetLockReason(Shown.UnlockKey);
 
     void Refresh(bool resetPos)

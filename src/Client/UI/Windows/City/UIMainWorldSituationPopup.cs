@@ -22,7 +22,7 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
     /// <summary>Chapter to show, until the server has answered; 0 for none.</summary>
     int wanted;
 
-    /// <summary>Index of the chapter that the list last scrolled to; null after opening.</summary>
+    /// <summary>Index of the chapter that the list has last scrolled to since the window was opened.</summary>
     int? lastScrolledTo;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
@@ -61,7 +61,6 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
         card.Get<MainWorldSituationItem>().RefreshShowData(chapter);
     }
 
-    /// <summary>Refreshes the chapters. After rewards have been claimed, scrolls to the next chapter that has some.</summary>
     [PopupEvent(TEventType.WorldSituationRefresh)]
     void OnChaptersReceived()
     {
@@ -77,7 +76,7 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
         WorldSituationMgr.I.ClearNewChapterInfo();
     }
 
-    /// <summary>Scrolls to a chapter, but only once, since the player may have scrolled away from it since.</summary>
+    /// <summary>Scrolls to a chapter, but not twice in a row to the same one, since the player may have scrolled away from it.</summary>
     void ScrollTo(int chapter)
     {
         if (lastScrolledTo == chapter) return;

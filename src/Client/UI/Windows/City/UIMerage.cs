@@ -10,7 +10,7 @@ public sealed class UIMerage : HistoricPopup
 {
     const string Placement = "merage";
 
-    /// <summary>Value of the server's setting that allows each player a single free use instead of one a day.</summary>
+    /// <summary>Value of <see cref="LSwitchMgr.MerageADSwitch"/> that allows each player a single free use instead of one a day.</summary>
     const int OncePerPlayer = 2;
 
     [PopupField("Root/Title/TitleText")] Text titleText;

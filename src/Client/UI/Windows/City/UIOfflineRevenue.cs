@@ -5,7 +5,7 @@ public sealed class UIOfflineRevenueData : PopupData
     public string title = "", desc = "", btnText = "";
 }
 
-/// <summary>The merge board's income during the player's absence. A second page explains how to earn more.</summary>
+/// <summary>The merge field's income during the player's absence. A second page sells ways to earn more.</summary>
 [Popup("OfflineProfit/OfflineProfit")]
 public sealed class UIOfflineRevenue : HistoricPopup
 {
@@ -140,9 +140,7 @@ public sealed class UIOfflineRevenue : HistoricPopup
         ShowCardButton(hasCard);
     }
 
-    /// <summary>
-    /// Shows the month card's remaining time or its price. The card only goes on sale some time after income has started.
-    /// </summary>
+    /// <summary>Shows the month card's remaining time or, if it is for sale, its price.</summary>
     void ShowCardButton(bool hasCard)
     {
         var card = MonthCardMgr.I.GetMonthCardGift(MonthCardEnum.Common);

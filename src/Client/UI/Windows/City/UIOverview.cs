@@ -2,7 +2,7 @@ namespace UI;
 
 /// <summary>
 /// A side panel of the main screen that lists the queues and what they are doing. While folded, its tab has a red dot if a queue is idle.
-/// On a wide screen, the panel stays open beside the road until the player folds it.
+/// On a wide enough screen, the panel stays open beside the road or the city until the player folds it.
 /// </summary>
 public sealed class UIOverview : UIBase
 {
@@ -35,7 +35,7 @@ public sealed class UIOverview : UIBase
         /// <summary>Folded until the player opens it.</summary>
         FoldedByPlayer,
 
-        /// <summary>Open without covering anything. Stays open when other windows open and close.</summary>
+        /// <summary>Open without covering anything.</summary>
         Docked,
 
         Overlay,
@@ -65,7 +65,7 @@ public sealed class UIOverview : UIBase
         && UIMainPopup.I is { Showed: true }
         && MenuOepnUtils.CheckFuncOpenState("Unlock_Overview");
 
-    /// <summary>Shows the panel again. Called by screens that have hidden the main screen and now restore it.</summary>
+    /// <summary>Updates the panel's visibility immediately. Call this after restoring the main screen.</summary>
     public static void Restore() => I?.UpdateVisibility();
 
     public void SetVisible(bool visible)

@@ -12,7 +12,7 @@ sealed class UIOverview_BuildingTech : OverviewSection
         }
     }
 
-    /// <summary>False once everything has been researched, since the queues then stay idle for good.</summary>
+    /// <summary>False once everything has been researched.</summary>
     public override bool HasFreeQueue => Research.Techs.HasFreeQueue() && !Research.Techs.IsComplete();
 
     protected override void Show(int index, UIOverviewItem item)
@@ -23,7 +23,7 @@ sealed class UIOverview_BuildingTech : OverviewSection
         if (item.TextFree.SceneObject.Active) item.TextFree.Value = LocalizationMgr.Get(FreeQueueKey());
     }
 
-    /// <summary>Text key that says what a free queue could be used for.</summary>
+    /// <summary>Text key for a free queue. If there is nothing to research, it suggests refining instead, if that is possible.</summary>
     static string FreeQueueKey()
     {
         if (Research.Techs.HasLevelToResearch()) return "Overview_free";

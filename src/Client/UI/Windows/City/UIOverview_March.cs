@@ -53,7 +53,6 @@ sealed class UIOverview_March : OverviewSection
 
     static Lineup? Lineup(int index) => LineUpGameData.I.GetLineUpDataByIndex(index);
 
-    /// <summary>Whether the line-up has been told to camp on the map.</summary>
     static bool IsCamping(Lineup lineup) => lineup.state == (int)LineupStateCamp;
 
     /// <summary>Whether the line-up is idle, at home or in a camp.</summary>
@@ -89,7 +88,6 @@ sealed class UIOverview_March : OverviewSection
         _ => troop.MoveEndTime,
     };
 
-    /// <summary>Moves the camera to the line-up on the map. For a line-up at home, only opens the map.</summary>
     void JumpTo(int index) => MainTabs.GoTo(WORLD, () => GoToLineup(Lineup(index)), leaving: () =>
     {
         Overview.CloseWnd();
@@ -97,7 +95,7 @@ sealed class UIOverview_March : OverviewSection
     });
 
     /// <summary>
-    /// Opens the line-ups' page for a line-up without heroes or soldiers. One that is returning home after a defeat is still on the map.
+    /// Moves the camera to the line-up if it is on the map. If it is at home without heroes or soldiers, opens the line-ups' page.
     /// </summary>
     static void GoToLineup(Lineup? lineup)
     {

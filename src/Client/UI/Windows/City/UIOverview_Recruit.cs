@@ -38,7 +38,8 @@ sealed class UIOverview_Recruit : OverviewSection
     }
 
     /// <summary>
-    /// The normal pool's free draws are reset at midnight once they are used up. The rare pool's returns after a fixed time.
+    /// There is a fixed wait between the free draws of a pool. Once the day's draws from the normal pool are used up, the next ones come at
+    /// midnight.
     /// </summary>
     static (long End, long FullTime) NextDraw(HeroPool pool)
     {

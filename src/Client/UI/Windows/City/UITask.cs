@@ -1,8 +1,6 @@
 namespace UI;
 
-/// <summary>
-/// The daily tasks, below the chest that their points fill. Once all are claimed, new ones can be bought before midnight.
-/// </summary>
+/// <summary>The daily tasks and the chests that their points fill. Once all are claimed, new ones can be bought before midnight.</summary>
 [Popup("Task/UINewTask")]
 [OverTab(ALLIANCE)]
 public sealed class UITask : HistoricPopup
@@ -75,7 +73,7 @@ public sealed class UITask : HistoricPopup
         ShowTasks();
     }
 
-    /// <summary>Closes everything that would cover the opened chest, including the alliance's own screen.</summary>
+    /// <summary>Closes the tasks, along with the alliance's screens behind them.</summary>
     [PopupEvent(TEventType.GetRewardDailyQuestChest)]
     void OnGetRewardDailyQuestChest()
     {

@@ -4,14 +4,14 @@ using static Game.Data.GMGameData.GMBuildFortType;
 
 namespace Game.Data;
 
-// Commands offered by the console. The titles are for developers, so they are written here, in two languages, instead of the text tables.
+// Commands offered by the console. Except for the names of skins, the titles aren't in the text tables, but written here in two languages.
 public sealed partial class GMGameData
 {
     /// <param name="IsQuick">Whether the command also has a button on the console's page of frequently used ones.</param>
-    /// <param name="OpensWindow">Whether the command opens a window, so that the console must close.</param>
+    /// <param name="OpensWindow">Whether the console closes after the command, usually because that opens a window.</param>
     public sealed record GMItem(string title, Action callBack, bool IsQuick = false, bool OpensWindow = false);
 
-    /// <summary>Id of a technology that can always be researched.</summary>
+    /// <summary>Row of the technology that "Open the pages" shows.</summary>
     const int BasicTechRow = 2001;
 
     const int Gold = CfgConst.GoldId;
@@ -19,7 +19,7 @@ public sealed partial class GMGameData
     const int AllianceCoins = CfgConst.AllianceCoinId;
     const int Stamina = RecoverType.Stamina;
 
-    /// <summary>Offers of the merge board. Those missing from the tables are left out of the console.</summary>
+    /// <summary>Offers of the board. Those missing from the tables are left out of the console.</summary>
     static readonly (string English, string Chinese, int Id)[] offers =
     [
         ("Hold the field", "守卫战场", 105001),
@@ -249,7 +249,7 @@ public sealed partial class GMGameData
     {
         if (!ArenaEntry.EnsureBoardFree()) return;
 
-        // On any other tab, the field would stay hidden.
+        // Other tabs may cover the board.
         if (MainTabs.Current != CITY) MainTabs.Switch(CITY);
         ArenaGameData.I.ChallengeSelf();
         ArenaEntry.EnterFight();
@@ -268,7 +268,7 @@ public sealed partial class GMGameData
         rewards = [Reward(AssetType.Vm, Gold, 200_000), Reward(AssetType.Vm, Diamonds, 1_000_000)],
     });
 
-    /// <summary>Shows a notice of each kind, the most urgent first.</summary>
+    /// <summary>Shows a notice of each kind.</summary>
     static void ShowAllReminders()
     {
         foreach (var row in CH<CReminderTips>.RawList())

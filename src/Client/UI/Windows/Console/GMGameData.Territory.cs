@@ -38,7 +38,7 @@ public sealed partial class GMGameData
         }
     }
 
-    /// <summary>Asks the server whether the last clicked location belongs to the alliance.</summary>
+    /// <summary>Asks the server whether the last clicked location belongs to the player's alliance and isn't cut off.</summary>
     static void RequestLandCheck() =>
         SendPlayerGmCmdNoPlayerId("isManorActive", [.. ToServerCoords(RMap.GetLastClickPosition()), LPlayer.I.UnionID]);
 
@@ -55,7 +55,7 @@ public sealed partial class GMGameData
         Send(["buildfort", alliance, row?.Id ?? 0, isFinished ? 1 : 0, .. ToServerCoords(RMap.ViewCenter)], RecordAnswer);
     }
 
-    /// <summary>Id of a random alliance that the player could join; 0 if there is none.</summary>
+    /// <summary>Id of a random one of the alliances recommended to the player; 0 if there are none.</summary>
     static long GetRandomAllianceId() => LAllianceMgr.I.GetRecommendUnionList().Shuffle().FirstOrDefault()?.ID ?? 0;
 
     static void RecordAnswer(GMAck answer)

@@ -1,7 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Serialization.Metadata;
 
-/// <summary>Logs all messages to and from the game server for the console.</summary>
+/// <summary>Logs all messages to and from the game server, without secrets, while this is switched on in the console.</summary>
 public static class GMTool
 {
     static readonly string[] secrets = ["token", "password", "secret", "signature", "key", "username", "cinfo"];

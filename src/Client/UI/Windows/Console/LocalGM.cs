@@ -33,7 +33,7 @@ public static class LocalGM
         }
     }
 
-    /// <summary>"castskill 20410" makes a hero on the merge board use that skill.</summary>
+    /// <summary>"castskill 20410" makes a hero on the merge field launch the projectiles and hit boxes of that skill.</summary>
     static void CastSkill(string[] args)
     {
         bool isNumber = int.TryParse(args.FirstOrDefault(), out int skill);
@@ -47,7 +47,7 @@ public static class LocalGM
         return args is [var kind, var number] && Enum.TryParse(kind, ignoreCase: true, out type) && int.TryParse(number, out level);
     }
 
-    /// <summary>Shows how many map objects use templates whose path contains the first word. Their names are written to the log.</summary>
+    /// <summary>Shows how many map objects use templates whose path contains the first word. Paths and object ids are logged.</summary>
     public static void ReportTemplateUses(string[] args)
     {
         if (args is not [{ Length: > 0 } part, ..] || Map.currentMap?.data.modelTemplateManager is not { } templates)

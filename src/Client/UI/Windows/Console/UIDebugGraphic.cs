@@ -70,7 +70,7 @@ public sealed class UIDebugGraphic : HistoricPopup
         levels.Refresh();
     }
 
-    /// <summary>Creates the switches for the map's layers, debug displays, buildings and craters, and one for the game's UI.</summary>
+    /// <summary>Creates the switches for the map's layers, debug displays, buildings and craters, and one for the main screen.</summary>
     void ShowSwitches()
     {
         foreach (var shown in switches) shown.Destroy();
@@ -100,7 +100,7 @@ public sealed class UIDebugGraphic : HistoricPopup
             AddSwitch(name.Replace("Layer", ""), MapMgr.IsLayerVisible(name), on => MapMgr.SetLayerVisible(name, on));
     }
 
-    /// <summary>Adds debug displays for the map's levels of detail, its queues and its centre.</summary>
+    /// <summary>Adds switches for the debug displays of the map's levels of detail, its queues and its centre.</summary>
     void AddDebugDisplays()
     {
         if (Map.currentMap is not { } map) return;
@@ -111,7 +111,7 @@ public sealed class UIDebugGraphic : HistoricPopup
         AddSwitch("Middle", map.view.viewCenter.Active, map.view.SetViewCenterActive);
     }
 
-    /// <summary>Adds switches for the buildings that alliances fight over, and for the grid below them.</summary>
+    /// <summary>Adds switches for altars, for buildings that alliances fight over, and for limiting those to the squares in view.</summary>
     void AddBuildings()
     {
         var buildings = LRandomMapBuilding.I;
@@ -128,7 +128,7 @@ public sealed class UIDebugGraphic : HistoricPopup
         });
     }
 
-    /// <summary>Adds switches for two crater models. Each can replace the first border, to compare them on the map.</summary>
+    /// <summary>Adds switches for two crater models, to compare them on the map.</summary>
     void AddCraters()
     {
         var borders = Map.currentMap?.circleBorderLayer;

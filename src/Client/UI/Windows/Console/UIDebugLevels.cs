@@ -2,10 +2,7 @@ using Skeln.Map;
 
 namespace UI;
 
-/// <summary>
-/// Lists which map objects, and whose, are visible at each zoom level. It only knows objects that have been in view, so the list grows
-/// while the camera moves over the map.
-/// </summary>
+/// <summary>Lists which map objects, and whose, have been seen at each zoom level. The list grows while the camera moves.</summary>
 public sealed class UIDebugLevels(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Viewport/Content/Units")] Text txtUnits;
@@ -25,7 +22,7 @@ public sealed class UIDebugLevels(SceneObject root) : UIWidgetBase(root)
             App.Clipboard = $"[{string.Join(",\n", LevelsOf(levels).Select(level => level.GetUnitString()))}]";
     });
 
-    /// <summary>Lists each type of object with the owners whose objects are visible.</summary>
+    /// <summary>Lists each type of object with the kinds of owners.</summary>
     static string Summary(List<MapLODManager.MapLODUnit> units)
     {
         var kinds = units.GroupBy(shown => shown.unit, shown => shown.relation);

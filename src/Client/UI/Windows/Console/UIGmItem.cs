@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace UI;
 
-/// <summary>Console page for granting any asset. The id can be selected or typed, the amount is typed.</summary>
+/// <summary>Console page for granting assets. The id can be selected or typed, the amount is typed.</summary>
 public sealed class UIGmItem : Component
 {
     static readonly Dictionary<string, Func<IEnumerable<(int Id, string Name)>>> kinds = new()
@@ -45,7 +45,7 @@ public sealed class UIGmItem : Component
         });
     }
 
-    // If the text isn't a valid regular expression, search for it literally.
+    // Search literally for anything that isn't a valid or supported regular expression.
     static Regex Pattern(string search)
     {
         try

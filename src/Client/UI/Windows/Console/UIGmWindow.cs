@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The developer console: a floating button above everything else, and the panel that it opens.</summary>
+/// <summary>The developer console: a floating button, and the panel that it opens.</summary>
 public sealed class UIGmWindow : SpecialSortingUI
 {
     /// <summary>Properties with lower ids belong to the engine and aren't buffs.</summary>
@@ -49,7 +49,7 @@ public sealed class UIGmWindow : SpecialSortingUI
         showButton.Active = !shown;
     }
 
-    /// <summary>Lists the commands. Called again after each command, since it may have changed a value shown in a title.</summary>
+    /// <summary>Lists the commands. Called again after a click on one, since it may have changed a value shown in a title.</summary>
     void ShowCatalogue()
     {
         gmData = GMGameData.I.gmInfo;

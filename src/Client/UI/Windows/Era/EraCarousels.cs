@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A strip of cards. When the player releases it, the nearest card glides to the centre. Sits beside a scroll area.</summary>
+/// <summary>A strip of cards. When the player releases it, the nearest card glides to the centre. Its node needs a scroll area.</summary>
 public abstract class EraCarousel : Component, IDragHandler, ITurnHandler
 {
     const float Arrived = .1f;
@@ -20,7 +20,7 @@ public abstract class EraCarousel : Component, IDragHandler, ITurnHandler
     /// <summary>Index of the card in the centre, or on its way there. During a drag, this is still the previous card.</summary>
     public int SelectedIndex { get; private set; }
 
-    /// <summary>Index of the card in the centre; -1 during a drag or if there are no cards.</summary>
+    /// <summary>Like <see cref="SelectedIndex"/>, but -1 during a drag or if there are no cards.</summary>
     public int CurCenterIndex => motion == Motion.Dragged || cards is [] ? -1 : SelectedIndex;
 
     public SceneObject? CurCenterChildItem => cards.ElementAtOrDefault(CurCenterIndex);
@@ -120,7 +120,7 @@ public sealed class UIEra_EraScrollContent : EraCarousel
 {
     public float MinScale = .65f;
 
-    /// <summary>Distance over which a card loses <see cref="MinScale"/> of its size and colour; 0 for no change.</summary>
+    /// <summary>Distance from the centre at which a card has lost <see cref="MinScale"/> of its opacity; 0 for no change.</summary>
     public float _unitScaleOffset = 200;
 
     public UIEra? EraPanel { get; set; }
@@ -164,7 +164,7 @@ public sealed class UIEra_PreviewContent : EraCarousel
     Func<int>? getSelectableCount;
 
     /// <summary>
-    /// Raised with false when the strip starts to move, and with true when it has settled. The number is the selected index.
+    /// Raised with false when the strip starts to move, and with true and the index of the centred card when it has settled.
     /// </summary>
     public event Action<bool, int>? DragStateChange;
 

@@ -30,7 +30,7 @@ public sealed class EraUpgradeEffectItem : UIGridItem
     public sealed record UpgradeEffectInitData(string Icon, string Title, string Desc, int Edge, bool Lock);
 }
 
-/// <summary>An era's bonus, shown either as a sentence or as a name and a value with its increase.</summary>
+/// <summary>An era's bonus as a sentence. The game doesn't use the other form, a name and a value with its increase.</summary>
 public sealed class EraUpgradeAttrItem : UIGridItem
 {
     public Text? Name, NameEraUp, ValueEraUp;

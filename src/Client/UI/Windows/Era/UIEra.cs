@@ -24,8 +24,8 @@ public sealed class UIEraObjWidget : UIWidget
 }
 
 /// <summary>
-/// A strip of eras, with the tasks, gifts or technologies of the selected one below it. A wide page shows all three side by side. The
-/// castle's page has the window to itself.
+/// Pages with the tasks and the gifts of the era selected in a strip, and with the technologies. A wide page shows all three side by side.
+/// The castle's page has the window to itself.
 /// </summary>
 [Popup("Era/UIEra", Level = UIWidgetType.WT_Panle)]
 public sealed class UIEra : HistoricPopupLayer
@@ -52,7 +52,7 @@ public sealed class UIEra : HistoricPopupLayer
     TopResourceWidget topResBar = null!;
     eEraWidgetType activeWidget, highlightedButton;
 
-    /// <summary>Whether tasks, gifts and technologies are shown at the same time.</summary>
+    /// <summary>Whether tasks, gifts and, once unlocked, technologies are shown at the same time.</summary>
     bool showsAllPages;
 
     public enum eEraWidgetType { None, Castle, Era, Gift, Tech }
@@ -84,7 +84,7 @@ public sealed class UIEra : HistoricPopupLayer
         Columns.OverrideWidth(sceneObject, tp == eEraWidgetType.Castle ? 0 : ThreePageWidth);
         showsAllPages = Columns.IsBroad(sceneObject);
 
-        // A research window may stay open beside the technology tree, but not beside any other page.
+        // The research window belongs to the technologies.
         if (tp != eEraWidgetType.Tech) PopupManager.I.ClosePopup<UIBuildingTechLevelUp>();
 
         eraScrollContent.JumpToChild(targetEra ?? Eras.curID - 1);
@@ -261,8 +261,8 @@ public sealed class UIEra : HistoricPopupLayer
     }
 
     /// <summary>
-    /// Starts the guide, which points at the menu. The castle's page has no menu, so no guide either. Waits until the celebration of a new
-    /// era has been closed, and until a player who came for a gift has claimed it.
+    /// Starts the guide, which points at the menu. The castle's page has no menu, so no guide either. Waits while another window is on top,
+    /// such as the celebration of a new era, and while there are gifts to claim on the open page.
     /// </summary>
     IEnumerator CheckGuide()
     {

@@ -12,7 +12,8 @@ public sealed partial class UIEra_CastleWidget
     const int UnlockedByEra = 7;
 
     /// <summary>
-    /// Index of the last card that the strip scrolled to. The strip only moves for a different card, to keep the player's position.
+    /// Index of the current skin's card once it has been centred; null when the page opens. The same card isn't centred again, to keep the
+    /// player's position.
     /// </summary>
     int? shownCard;
 

@@ -83,7 +83,7 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
         objs.UnlockRoot.Active = standing == Standing.Future;
     }
 
-    /// <summary>Shows the picture of the completed era, and the day on which the player reached it.</summary>
+    /// <summary>Shows the era's picture, and when the player reached it.</summary>
     void ShowEra(CChapterReward row)
     {
         foreach (var picture in (Image[])[objs.CourseIcon, objs.UpgradeImage, objs.FinishIcon])
@@ -119,7 +119,7 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
         objs.UpEffectRoot.Active = standing != Standing.End && row.EffectDesc.Count > 0;
     }
 
-    /// <summary>Adds the next era's bonus, or this era's if the next one has none.</summary>
+    /// <summary>Adds the next era's bonus, or this era's if the next one has none. The table currently has no bonuses.</summary>
     void AddBonus(IReadOnlyList<int>? ofNext, IReadOnlyList<int> ofThis)
     {
         var bonus = ofNext is [_, _] ? ofNext : ofThis;

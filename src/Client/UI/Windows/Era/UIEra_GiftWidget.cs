@@ -8,11 +8,11 @@ public sealed class EraGiftItem : Component
 }
 
 /// <summary>
-/// The selected era's free gift and packs. For the era after the player's, only the free gift is shown; for later ones, nothing.
+/// The selected era's free gift and packs. For the era after the player's, only the free gift is shown; for later ones, neither.
 /// </summary>
 public sealed class UIEra_GiftWidget(SceneObject root, UIEra_EraScrollContent topTab) : UIWidgetBase(root)
 {
-    /// <summary>With more gifts than this, the chest below them is hidden, since it would show between their cards.</summary>
+    /// <summary>With more gifts than this, the chest below them is hidden, since there is no room for it.</summary>
     const int MaxGiftsAboveChest = 2;
 
     [PopupField("GiftList")] SkelnScrollRect list;

@@ -2,7 +2,7 @@ namespace UI;
 
 public sealed partial class UIEra_TechWidget
 {
-    /// <summary>A technology in a tree. At its last level, it can be refined.</summary>
+    /// <summary>A technology in a tree. Some can be refined after their last level.</summary>
     public sealed class BuildingItem(SceneObject root, int typeID) : TechTile(root, typeID)
     {
         [PopupField("Normal/complete")] SceneObject complete;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Headings for the eras with technologies, up to the selected era. One is expanded and shows its tree.</summary>
+/// <summary>Headings for the eras with technologies, up to the selected era. At most one is expanded and shows its tree.</summary>
 public sealed partial class UIEra_TechWidget(SceneObject root, UIEra_EraScrollContent topTab) : UIWidgetBase(root)
 {
     static readonly TEventType[] changes =
@@ -40,7 +40,7 @@ public sealed partial class UIEra_TechWidget(SceneObject root, UIEra_EraScrollCo
         Unfold(treeItemCountMgr.IsTreeItemExpand(index) ? -1 : index);
     }
 
-    /// <summary>Expands a tree and collapses the others. Leaves two headings visible above it.</summary>
+    /// <summary>Expands the tree with this index (-1 for none) and collapses the others. Up to two headings stay above it.</summary>
     void Unfold(int index)
     {
         TechPanel.I.Clean();

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The five highest heroes. Until the altar is unsealed, the lowest of their levels is the altar's level.</summary>
+/// <summary>The five heroes outside the altar with the highest levels, which determine the altar's level until it is unsealed.</summary>
 sealed class AltarLeaders(SceneObject root) : UIWidgetBase(root)
 {
     /// <summary>Whether all five have reached the highest level that is possible without the altar.</summary>
@@ -9,7 +9,7 @@ sealed class AltarLeaders(SceneObject root) : UIWidgetBase(root)
     /// <summary>Always five entries; null for each missing hero.</summary>
     static IEnumerable<HeroData?> Leaders => HeroGameData.I.GetLvTop5HeroIdList().Select(HeroGameData.I.GetHeroById);
 
-    /// <summary>Shows the five heroes. The one with the lowest level, which is the altar's, comes first.</summary>
+    /// <summary>Shows the heroes, starting with the lowest level.</summary>
     public void Show()
     {
         const int last = int.MaxValue;

@@ -4,7 +4,7 @@ using Slot = Game.Data.HeroGameData.alterData.slotInfo;
 namespace UI;
 
 /// <summary>
-/// The altar. Heroes in its slots take over the lowest level of the five highest heroes or, once unsealed, the altar's own level.
+/// The altar. It raises the heroes in its slots to the lowest level of the five highest other heroes or, once unsealed, to its own level.
 /// </summary>
 sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 {
@@ -35,7 +35,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     /// <summary>The currently visible items. The list reuses them for other slots when it scrolls.</summary>
     UIHeroMain_Page1_HeroItem[] VisibleItems => slotScroll.SceneObject.AllBelow<UIHeroMain_Page1_HeroItem>();
 
-    /// <summary>Refreshes the altar, and marks its news as seen.</summary>
+    /// <summary>Refreshes the page. After this, the altar has no red dot until the game is restarted.</summary>
     public void UpdatePage1()
     {
         HeroGameData.I.MarkEnteredAlter();
@@ -46,9 +46,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         if (!IsUnsealed) GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroAltar, 0);
     }
 
-    /// <summary>
-    /// Called when the tab is clicked while its page is already open. It then serves as the button that unseals the altar.
-    /// </summary>
+    /// <summary>Called when the tab is clicked while its page is open. Unseals the altar if possible, or else explains it.</summary>
     public void HandleTab1BtnClick()
     {
         if (CanUnseal)
@@ -147,7 +145,8 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     }
 
     /// <summary>
-    /// Offers another slot for seal stones or, if the player has too few, for diamonds. Diamonds need a second confirmation.
+    /// Offers another slot for seal stones or, if the player has too few, for diamonds. Diamonds have to be confirmed a second time, unless
+    /// the player has turned that off.
     /// </summary>
     static void OfferSlot()
     {
@@ -253,7 +252,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         if (IsPageVisible) UpdatePage1();
     }
 
-    /// <summary>Called when heroes may have changed their level or returned from a march.</summary>
+    /// <summary>Called when heroes or their line-ups may have changed.</summary>
     [PopupEvent(TEventType.RefreshHeroData)]
     void OnHeroesChanged()
     {

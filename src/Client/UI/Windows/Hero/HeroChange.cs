@@ -2,7 +2,7 @@ namespace UI;
 
 /// <summary>
 /// Asks for confirmation before a change to a hero, and compares the hero with the server's preview of the result. After the player has
-/// confirmed, the window waits for the answer. A refusal enables its buttons again.
+/// confirmed, the window can't be closed until the answer arrives.
 /// </summary>
 public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : class, IMessage
 {
@@ -18,9 +18,7 @@ public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : c
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
     public override bool PopBackEnabled => !IsWaiting;
 
-    /// <summary>
-    /// While waiting for the answer, the back key would also close the hero's page, and the player would never see the result.
-    /// </summary>
+    /// <summary>True while waiting for the answer, so that the player sees the result.</summary>
     public override bool IgnoresBackKey => IsWaiting;
 
     /// <summary>Path of the confirm button.</summary>
@@ -31,9 +29,7 @@ public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : c
 
     protected HeroData? Now => HeroGameData.I.GetHeroById(After.HeroId);
 
-    /// <summary>
-    /// Whether the answer is still due. After a success, the window's opener closes it; any other answer enables the buttons again.
-    /// </summary>
+    /// <summary>Whether the answer is still due. After a success, the window's opener closes it.</summary>
     static bool IsWaiting => MessageMgr.IsAnswerPending(typeof(TAnswer));
 
     /// <summary>Sends the confirmed request.</summary>

@@ -114,14 +114,12 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         lockBtn.Child("Icon2").Active = !isLocked;
     }
 
-    /// <summary>Shows the button for heroes who aren't in a line-up yet.</summary>
+    /// <summary>Shows the button if line-ups are unlocked and the hero isn't in one.</summary>
     [PopupEvent(TEventType.RefreshLineData)]
     void ShowLineUpBtn() =>
         lineUpBtn.Active = MenuOepnUtils.CheckFuncOpenState("Unlock_formation") && Window.GetCurHeroData()?.isInLineUp() == false;
 
-    /// <summary>
-    /// Called with each new list of heroes. After a reconnect, the list replaces any answer that was lost with the connection.
-    /// </summary>
+    /// <summary>Updates the page if the hero's level or power has changed, for example while the connection was lost.</summary>
     [PopupEvent(TEventType.RefreshHeroData)]
     void OnHeroesChanged()
     {

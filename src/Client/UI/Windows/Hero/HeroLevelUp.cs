@@ -11,15 +11,13 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     [PopupField("Selected")] Image tab2BtnImg;
 
-    /// <summary>Whether no other window has been opened since the preview was requested.</summary>
-    Func<bool> isStillOnTop = () => true;
+    /// <summary>Whether the player is still in the same place as when the last request was sent.</summary>
+    Func<bool> isStillThere = () => true;
 
     static bool IsRebirthPromptOpen =>
         PopupManager.I.IsOnTop<UIHeroRebornSkillLvUp>() || PopupManager.I.IsOnTop<UIHeroRebornDetails>();
 
-    /// <summary>
-    /// Why the hero's level can't be increased. Always null until the page is open, since the button is only a tab until then.
-    /// </summary>
+    /// <summary>Why the button can't be used. Always null until the page is open, since the button is only a tab until then.</summary>
     public Reason? ReasonAgainst
     {
         get
@@ -36,7 +34,7 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     }
 
     /// <summary>
-    /// Whether holding the button buys another level. False if the button has a different action, or if experience has run out.
+    /// Whether holding the button buys another level. False if it has a different action, or while ways to get more experience are offered.
     /// </summary>
     bool CanBuyLevel
     {
@@ -157,7 +155,7 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         // The button blocks further clicks until the answer, but not if it is held right after a click.
         if (MessageMgr.IsAnswerPending(typeof(HeroLvlUpAck))) return;
 
-        isStillOnTop = MainTabs.Watch();
+        isStillThere = MainTabs.Watch();
         MessageMgr.Send(new HeroLvlUpReq { heroID = hero.HeroId, preview = preview, upLv = hero.Level + 1 });
     }
 
@@ -168,7 +166,7 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         if (answer.preview)
         {
             // The player may have switched to another hero or page in the meantime.
-            if (isStillOnTop() && record.heroId == UIHeroMainPop.ShownHeroId && Window.IsTabSelected(ShowTabIndex.TAB_2))
+            if (isStillThere() && record.heroId == UIHeroMainPop.ShownHeroId && Window.IsTabSelected(ShowTabIndex.TAB_2))
                 ShowRebirthPreview(record);
         }
         else if (HeroGameData.I.GetHeroById(record.heroId)?.Before?.IsCanReborn() == true)

@@ -75,7 +75,7 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     /// <summary>
     /// Called when a better piece may have become available, for example from the smithy, which opens above this window. Also called when
-    /// line-ups change, since better pieces are only pointed out for heroes in a line-up.
+    /// line-ups change, since better pieces are only pointed out for heroes who fight.
     /// </summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
     [PopupEvent(TEventType.RefreshLineData)]

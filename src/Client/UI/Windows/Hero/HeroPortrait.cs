@@ -14,7 +14,7 @@ sealed class HeroPortrait
         page.Child("skeletalclick").OnClick(heroVoice.OnHeroTouch);
     }
 
-    /// <param name="hero">Has no id if the player doesn't own the hero.</param>
+    /// <param name="hero">Has no id in a preview, even if the player owns the hero.</param>
     public void Show(HeroData hero, int stars, bool playVoice)
     {
         if (hero.HeroCfg is not { } row) return;
@@ -35,8 +35,7 @@ sealed class HeroPortrait
         HeroFigure.Show(page.Child("HeroSkeletal"), null);
     }
 
-    /// <summary>Opens the full picture: as a layer for owned heroes, whose page is a layer, or as a panel for others, whose preview is a
-    /// panel and would hide a layer.</summary>
+    /// <summary>Opens the full picture: as a layer from a hero's page, or as a panel from a preview, which would cover a layer.</summary>
     static void ShowFullFigure(HeroData hero)
     {
         var card = new UIHeroInfoPopData

@@ -21,7 +21,7 @@ sealed class HeroResourceBar
     public Transform ExperienceIcon => root.Child("Res1/Layout/Icon").Transform;
     public Transform StoneIcon => root.Child("Res2/Layout/Icon").Transform;
 
-    /// <summary>Shows the counters for resources that can be spent on the current page.</summary>
+    /// <summary>Shows only these counters. Without any, the whole bar is hidden.</summary>
     public void Show(bool experience = false, bool rebirthStones = false, bool sealStones = false)
     {
         root.Active = experience || rebirthStones || sealStones;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Shows a hero after an important upgrade, compared with before. Can be closed shortly after the figure has appeared.</summary>
+/// <summary>Shows a hero after an important change, compared with before. Can be closed shortly after the figure has appeared.</summary>
 public abstract class HeroResult : HistoricPopupLayer
 {
     const int FanfareSound = 29;
@@ -18,7 +18,7 @@ public abstract class HeroResult : HistoricPopupLayer
     /// <inheritdoc cref="FigureDelay"/>
     protected virtual float CloseDelay => 3.2f;
 
-    /// <summary>Id of the upgraded hero, whose data already includes the answer.</summary>
+    /// <summary>Id of the hero, whose data already includes the change.</summary>
     protected abstract long HeroId { get; }
 
     protected HeroData? Now => HeroGameData.I.GetHeroById(HeroId);

@@ -4,13 +4,13 @@ public sealed class UIHeroInfoPopData : PopupData
 {
     public HeroData? heroData;
 
-    /// <summary>Whether the player owns the hero and can add experience.</summary>
+    /// <summary>Whether to show the hero's level and experience. False in a preview, even if the player owns the hero.</summary>
     public bool isGet;
 
     /// <summary>Whether to show a button that leads to where the hero is found.</summary>
     public bool isShowGetBtn;
 
-    /// <summary>Set for another player's hero, whose actual level and power are then shown instead of the maximum.</summary>
+    /// <summary>Another player's hero, to show its level and power instead of those at a high level. Never set.</summary>
     public ViewHeroData? viewHeroData;
 }
 

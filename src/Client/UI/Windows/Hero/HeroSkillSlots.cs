@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A row of up to four skills. Clicking one explains it; a wide page shows the explanations directly.</summary>
+/// <summary>Up to four skills. Clicking one explains it; a wide page shows the explanations directly.</summary>
 sealed class HeroSkillSlots(SceneObject root)
 {
     const float ActiveScale = .8f, PassiveScale = .65f;
@@ -17,7 +17,7 @@ sealed class HeroSkillSlots(SceneObject root)
     List<HeroSkill> skills = [];
     Tween? effectTween;
 
-    /// <param name="isPreview">Whether to show locked skills at their first level, and to explain each skill from its first level.</param>
+    /// <param name="isPreview">Whether to show locked skills at their first level, and to explain all skills as if locked.</param>
     public void Show(CR8Hero hero, int heroLevel, bool isPreview = false)
     {
         StopSkillEffect();
@@ -38,7 +38,7 @@ sealed class HeroSkillSlots(SceneObject root)
         }
     }
 
-    /// <summary>On a wide page, arranges the skills below each other, each beside its explanation.</summary>
+    /// <summary>On a wide page, gives each skill the height of its explanation, which is beside it.</summary>
     public void Arrange()
     {
         if (skills is [] || cards == null) return;
@@ -49,7 +49,7 @@ sealed class HeroSkillSlots(SceneObject root)
             slot.RectTransform.Size = slot.RectTransform.Size with { Y = height };
     }
 
-    /// <summary>Makes a skill sparkle for a moment. Returns false if it isn't in the row.</summary>
+    /// <summary>Makes a skill sparkle for a moment. Returns false if it isn't shown.</summary>
     public bool PlaySkillEffect(int baseId)
     {
         int index = skills.FindIndex(skill => skill.BaseId == baseId);

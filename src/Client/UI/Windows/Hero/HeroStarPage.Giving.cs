@@ -66,7 +66,7 @@ sealed partial class HeroStarPage
         UpdateAwakeInfo();
     }
 
-    /// <summary>Adds a hero to those spent on the star. Asks for confirmation if the hero is in use elsewhere.</summary>
+    /// <summary>Adds a hero to those spent on the star. Asks for confirmation if the hero is at a gate or in a line-up.</summary>
     void ConfirmMaterial(SceneObject? card, HeroData hero)
     {
         if (GetMaterialWarning(hero) is { } question)

@@ -76,7 +76,7 @@ sealed partial class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(
 
     void ListHeroes()
     {
-        // On a wide page, the player selects heroes in the roster beside it.
+        // If the roster is beside a wide page, the player selects heroes there.
         bool hasShelf = !Columns.IsBroad(rootObj) || Window.Roster == null;
         ShowShelf(hasShelf);
         if (!hasShelf) return;
@@ -88,7 +88,7 @@ sealed partial class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(
         list.ShowCells<UIHeroMain_Page4_HeroItem>(listed.Count, cardsPerRow, (item, index) => item.Show(this, listed[index]));
     }
 
-    /// <summary>Shows or hides the page's own list. On a wide page, the figure gets its space.</summary>
+    /// <summary>Shows or hides the page's own list. If it is hidden on a wide page, the figure gets its space.</summary>
     void ShowShelf(bool shown)
     {
         list.SceneObject.Active = shown;
@@ -120,7 +120,7 @@ sealed partial class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(
         EventMgr.FireEvent(TEventType.OpenEntryChanged);
     }
 
-    /// <summary>Requirements of the hero's next star; empty for a symbiont.</summary>
+    /// <summary>Requirements of the hero's next star; empty for heroes who aren't listed, such as symbionts.</summary>
     Choice ChoiceOf(HeroData hero) => choices.Find(each => each.mainHid == hero.HeroId);
 
     /// <summary>Shows or hides the button for buying many stars at once, which is only available while no hero is selected.</summary>
@@ -141,8 +141,8 @@ sealed partial class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(
     }
 
     /// <summary>
-    /// Rebuilds the list if heroes are missing (spent on an upgrade whose answer was lost with the connection) or new (for example, after a
-    /// stage was won in the background). New heroes don't interrupt a selection.
+    /// Rebuilds the list if it no longer matches the player's heroes, for example after a reconnect. New heroes alone don't interrupt a
+    /// selection.
     /// </summary>
     [PopupEvent(TEventType.RefreshHeroData)]
     void OnHeroesChanged()

@@ -2,8 +2,8 @@ using Choice = Game.Data.HeroGameData.awakeData;
 
 namespace UI;
 
-/// <summary>The fourth tab, which turns into the button for buying the star once its page is open. The answers are applied elsewhere; this
-/// part only shows them.</summary>
+/// <summary>The fourth tab, which turns into the button for buying the star once a hero is selected on its page. The answers are applied
+/// elsewhere; this part only shows them.</summary>
 sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 {
     const float LabelOffsetY = -28;
@@ -14,7 +14,7 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     /// <summary>The selection for which the preview was requested.</summary>
     Choice asked = new();
 
-    /// <summary>Whether no other window has been opened since the preview was requested.</summary>
+    /// <summary>Returns false if the player has opened another window or tab since the preview was requested.</summary>
     Func<bool> isStillOnTop = () => true;
 
     /// <summary>

@@ -2,7 +2,7 @@ using Way = UI.UIComplementPopItemEnum;
 
 namespace UI;
 
-/// <summary>Lists ways to get more line-ups and more of what heroes need, leaving out those that currently give nothing.</summary>
+/// <summary>Shows the player how to get more of what heroes need, from experience to line-ups.</summary>
 public static class HeroSupply
 {
     public const int RebirthStone = 20010001, SealStone = 20010002;
@@ -65,8 +65,8 @@ public static class HeroSupply
     }
 
     /// <summary>
-    /// Shows the ways to get a piece of equipment: stages, while some with pieces are left, and the smithy, which makes it from simpler
-    /// ones.
+    /// Shows the ways to get a piece of equipment: stages, while some with pieces are left, and the smithy, if the player can make the
+    /// piece or an ingredient there.
     /// </summary>
     public static void OnGoEquipAccess(int pieceId)
     {
@@ -78,7 +78,7 @@ public static class HeroSupply
         OfferItem(pieceId, ways, whyNone: "ERRCODE_assetcountitem");
     }
 
-    /// <summary>Ways to get the hero. The stage with the hero as a guaranteed reward comes before ways that depend on luck.</summary>
+    /// <summary>Ways to get the hero. If a stage has the hero as a reward, it comes first.</summary>
     public static List<ComplementPopData> SourcesOf(CR8Hero hero)
     {
         const int tavern = 1;
@@ -127,7 +127,7 @@ public static class HeroSupply
         datas = [Row(Way.ChapterFight, TaskUtils.ShowChapter) with { Name = LockedLineUp.GetUnlockHint(LineUpGameData.I.LockedCount) }],
     });
 
-    /// <summary>Names the lowest level of monsters that drop stones. Players who rarely hunt only find weaker ones.</summary>
+    /// <summary>Names the lowest level of monsters that drop stones.</summary>
     static string GetStoneMonsterText()
     {
         var foes = CH<CNpcTroopPower>.RawList().Where(row => row.DropDisplay.Exists(drop => drop.Id == RebirthStone));
@@ -141,7 +141,7 @@ public static class HeroSupply
         return CH<CLevel>.RawList().Any(row => row.Id >= next && row.Award.Exists(award => CH<CR8HeroEquip>.I(award.Id) != null));
     }
 
-    /// <summary>Recipe for a piece, or for whichever ingredient has to be made first.</summary>
+    /// <summary>Recipe for a piece or, if the player can't afford it, for its ingredient, and so on. Null if none is affordable.</summary>
     static Recipe? FirstForgeableRecipe(int pieceId)
     {
         var recipe = Recipe.Of(pieceId);

@@ -1,10 +1,10 @@
 namespace UI;
 
-/// <summary>A hero at full strength: figure, stars, rarity, maximum level and power, skills and story.</summary>
+/// <summary>A hero's full card: figure, stars, rarity, skills and story, and the hero's power at a high level.</summary>
 sealed class MaxedHeroCard(SceneObject card)
 {
-    /// <summary>Only heroes with many stars can go beyond this level. They are shown with their actual level.</summary>
-    const int MaxLevel = 100;
+    /// <summary>Minimum level for which a hero's power is calculated.</summary>
+    const int ShownLevel = 100;
 
     static readonly string[] rarities = ["Hero_Text_4", "Hero_Text_5", "Hero_Text_6", "Hero_Text_7", "Hero_Text_8"];
 
@@ -39,10 +39,10 @@ sealed class MaxedHeroCard(SceneObject card)
         UIHeroNewUtils.SetSoldierKind(card.Get<Image>("Middle/Name/Icon"), row.SoldiersType);
     }
 
-    /// <param name="seen">Data of the hero if it belongs to another player; otherwise null.</param>
+    /// <param name="seen">Data of another player's hero. Always null, since the game doesn't show such cards.</param>
     void ShowStats(HeroData hero, ViewHeroData? seen, CR8Hero row)
     {
-        int top = Math.Max(MaxLevel, hero.Level);
+        int top = Math.Max(ShownLevel, hero.Level);
         string level = seen != null ? $"LV.{seen.Level}" : UIHeroNewUtils.LevelText(top);
         long power = seen?.Power ?? hero.PowerAt(top).Total;
         ShowStat("Info/Level", seen == null ? "Hero_top_form" : "MENU_level", level, row, "Lv/LevelText");
@@ -61,7 +61,7 @@ sealed class MaxedHeroCard(SceneObject card)
         text.Color = HeroUtils.GetColorByType(quality);
     }
 
-    /// <param name="heroLevel">Determines which levels of a skill have been reached; 0 for a hero that the player doesn't own.</param>
+    /// <param name="heroLevel">Determines which levels of a skill have been reached; 0 for none.</param>
     void ShowSkills(CR8Hero row, int heroLevel)
     {
         List<HeroSkill> skills = [.. HeroSkill.AllOf(row).Take(row.SkillNum)];
@@ -79,7 +79,7 @@ sealed class MaxedHeroCard(SceneObject card)
         foot.Child("ButtomTexNo").Active = !isOwned;
     }
 
-    /// <summary>Shows the experience shared by all heroes. It can grow through fights in the background.</summary>
+    /// <summary>Shows the experience available for the hero's next level.</summary>
     public void ShowExperience(UIHeroInfoPopData info)
     {
         if (!info.isGet || info.heroData is not { } hero) return;

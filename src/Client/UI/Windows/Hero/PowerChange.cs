@@ -1,6 +1,7 @@
 namespace UI;
 
-/// <summary>Shows a hero's new power above the window and counts up the difference. If the power has grown, it also sparkles.</summary>
+/// <summary>Shows a new power on top of the page and counts up the difference. An increase also makes the number on the hero's page
+/// sparkle.</summary>
 sealed class PowerChange(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 {
     const float LeadSeconds = .15f, CountSeconds = .3f, StaySeconds = .95f;

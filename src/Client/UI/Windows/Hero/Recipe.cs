@@ -25,7 +25,7 @@ readonly record struct Recipe(CR8HeroEquipUpgrade Row)
         ? LocalizationMgr.Format("Hero_Artifact_Unlock", Row.OpenValue)
         : LocalizationMgr.Format("System_Adshop_text_9", Row.OpenValue - 1);
 
-    /// <summary>Whether the recipe deserves a red dot. Simple pieces only do if the player owns many.</summary>
+    /// <summary>Whether the recipe deserves a red dot. One for a simple piece only does if the player has many ingredients.</summary>
     public bool ShouldShowDot =>
         IsOpen && AffordableCount > 0 && (CH<CItem>.I(Goal.Id)?.Quality > PlainQuality || Owned > PlainPieceThreshold);
 

@@ -21,7 +21,7 @@ static class RisingSkills
         if (!isNew) Fill(node.Child("Item2"), skill, level, NameOf(level), isNew);
     }
 
-    /// <summary>Shows each improved skill on its own card, with the old and the new level. There are at most two.</summary>
+    /// <summary>Shows up to two improved skills, each on its own card with the old level, if any, and the new one.</summary>
     public static void ShowAll(SceneObject node, HeroData? before, int newLevel)
     {
         var rising = Between(before, newLevel);

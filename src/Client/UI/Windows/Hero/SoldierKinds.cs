@@ -6,7 +6,7 @@ using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace UI;
 
-/// <summary>The kinds of soldiers that the player has unlocked, followed by the others. Clicking one explains it.</summary>
+/// <summary>The kinds of soldiers that the player has had since the login, followed by the others. Clicking one explains it.</summary>
 sealed class SoldierKinds
 {
     const int MaxPerRow = 4;

@@ -24,7 +24,7 @@ static class StarCostCard
         HeroUtils.SetHeroStarItem(card.Child("Item/StarNode"), cost.Value);
     }
 
-    /// <summary>Id of the specific hero that is required; 0 if any hero of a kind will do.</summary>
+    /// <summary>Row id of the specific hero that is required; 0 if there is a choice.</summary>
     public static int RequiredHeroId(StarCost cost, CR8Hero rising) => cost.Kind switch
     {
         StarCostKind.NamedHero => cost.Value,

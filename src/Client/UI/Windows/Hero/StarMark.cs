@@ -9,7 +9,7 @@ enum StarMark { Selectable, Rising, Suitable, Material, Unusable, Top }
 static class StarMarks
 {
     /// <param name="own">Requirements of the hero's own next star.</param>
-    /// <param name="choice">The star that is currently selected.</param>
+    /// <param name="choice">The star that is currently selected; empty if there is none.</param>
     public static StarMark Of(HeroData hero, Choice own, Choice choice)
     {
         if (choice.IsEmpty)
@@ -29,7 +29,7 @@ static class StarMarks
     /// <param name="card">Card that contains the marks.</param>
     public static void Show(SceneObject card, StarMark mark, string why = "")
     {
-        // Switch the mark off first, so that the marks of all suitable heroes pulse in sync.
+        // Switch the mark off first to restart its animation, so that cards that are marked together pulse in sync.
         card.Child("mark2").Active = false;
         card.Child("mark2").Active = mark == StarMark.Suitable;
         card.Child("mark1").Active = mark == StarMark.Rising;

@@ -1,11 +1,11 @@
 namespace UI;
 
 /// <summary>Display data of a skill that comes with a star.</summary>
-/// <param name="Corner">Number of the small symbol on the icon; 0 for none.</param>
+/// <param name="Corner">Display key of the small symbol on the icon; 0 for none.</param>
 /// <param name="Quality">Determines the colour of the tooltip.</param>
 readonly record struct StarSkill(string Icon, int Corner, string Name, string Effect, int Quality)
 {
-    /// <param name="level">Current level of a passive skill; null for the level that the star gives.</param>
+    /// <param name="level">Current level of a passive skill; null for its basic value.</param>
     /// <returns>Null if there is no skill with this id.</returns>
     public static StarSkill? Of(int id, bool isActive, int? level = null)
     {

@@ -27,7 +27,7 @@ public abstract class SymbiontPair : HistoricPopupLayer
         HeroUtils.SetHeroStarItem(panel.Child("StarBG"), hero.StarLv);
     }
 
-    /// <summary>Text key of the reason why the symbiont can't change partners because they are in use; null if they can.</summary>
+    /// <summary>Text key of the message if the symbiont is in use and can't change partners now; null if they can.</summary>
     protected string? ObstacleFor(HeroData symbiont)
     {
         if (symbiont.isOutCityMarch()) return Obstacles.Marching;

@@ -7,7 +7,7 @@ public class UIHeroSymbiontSuccData : PopupData
 
 public sealed class UIHeroSymbiontRemoveSuccData : UIHeroSymbiontSuccData;
 
-/// <summary>Shows the symbiont beside their partner, and animates the change caused by linking or separating them.</summary>
+/// <summary>Shows the symbiont beside their partner: first as before the two were linked or separated, then as they are now.</summary>
 public abstract class SymbiontResult : HeroResult
 {
     protected override float FigureDelay => 0;

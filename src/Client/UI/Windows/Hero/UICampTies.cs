@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Bonds between the soldiers of a camp: steps in several sections, each of which adds strength.</summary>
+/// <summary>The camp's bonds. Shows the steps of the current section, each of which makes the soldiers stronger.</summary>
 [Popup("CampTies/UICampTies")]
 public sealed class UICampTies : HistoricPopup
 {
@@ -21,7 +21,7 @@ public sealed class UICampTies : HistoricPopup
 
     protected override void OnShown() => Refresh();
 
-    /// <summary>Tells the level screen that the new steps have been seen, so that it removes its button's red dot.</summary>
+    /// <summary>Updates the red dot of the button in the level screen, since steps completed in the meantime have now been seen.</summary>
     protected override void OnHidden()
     {
         if (Ties.GetCurrentCampTie() is { } current) EventMgr.FireEvent(TEventType.OnCampTieChange, current);
@@ -62,7 +62,6 @@ public sealed class TiesItem : UIGridItem
         Done.Active = isDone;
         Desc.Value = LocalizationMgr.Format("Armybondage_Desc", row.Num, row.Star, row.Effect / 100f);
 
-        // The row is only marked as new the first time.
         Icon_New.Active = isDone && row.isNew;
         if (isDone) row.isNew = false;
     }

@@ -5,7 +5,7 @@ public sealed class TiesRewardData : PopupData
     public int HeroID;
 }
 
-/// <summary>The hero who is the reward for merging, and the milestones on the way to her.</summary>
+/// <summary>The hero who is the reward for merging, and the milestones on the way to them.</summary>
 [Popup("CampTiesReward/UICampTiesReward")]
 public sealed class UICampTiesRewardPop : HistoricPopup
 {

@@ -1,6 +1,9 @@
 namespace UI;
 
-/// <summary>Two chests that open after a certain time, one with resources for heroes and one with soldiers.</summary>
+/// <summary>
+/// Two kinds of chests, one with resources for heroes and one with soldiers. After opening one, players have to wait or pay for the next of
+/// its kind.
+/// </summary>
 public sealed class UIHeroChest : UIBase
 {
     [PopupField("Root/Content/HeroChest")] UIHeroChestItem heroChest;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A chest that opens after a certain time, or immediately for a price that depends on the time left.</summary>
+/// <summary>A chest that can be opened after a certain time, or earlier for a price that depends on the time left.</summary>
 public sealed class UIHeroChestItem(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Title/txt")] Text title;
@@ -66,7 +66,7 @@ public sealed class UIHeroChestItem(SceneObject root) : UIWidgetBase(root)
 
     void Open()
     {
-        // The last seconds are free, so there is nothing to confirm.
+        // Shortly before the time is up, the price is rounded down to 0, so there is nothing to confirm.
         long cost = IsWaiting ? Cost : 0;
         if (cost == 0)
         {

@@ -31,7 +31,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     public override bool PopBackEnabled => true;
     public override bool IsSeeThrough => Screen.IsWide;
 
-    /// <summary>Called when the smithy itself leads the player to a simpler piece.</summary>
+    /// <summary>Called when the player is sent to a recipe while the smithy is already open.</summary>
     protected internal override void OnDataUpdated(object? data) => ShowRequested();
 
     protected override void OnLoad()
@@ -166,9 +166,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         MessageMgr.Ask(new HeroEquipComposeReq { ID = forged.Row.Id, count = number }, answer => OnForged(answer, forged));
     }
 
-    /// <summary>
-    /// Called when the player's equipment has changed, for example through a returning march, or when the castle may have grown.
-    /// </summary>
+    /// <summary>Called when the player's assets have changed, which may include equipment, or when the castle may have grown.</summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
     [PopupEvent(TEventType.UpdateAllTechList)]
     void OnPiecesChanged()

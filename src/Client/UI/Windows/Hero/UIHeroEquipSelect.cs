@@ -32,7 +32,7 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
     protected override void OnShown() => Refresh();
 
     /// <summary>
-    /// Lists the pieces. Called again after a piece has been put on, since the player may have reopened the window by then.
+    /// Lists the pieces. Called again after a piece has been put on or taken off, since the player may have reopened the window by then.
     /// </summary>
     [PopupEvent(TEventType.HeroEquipsRefresh)]
     public override void Refresh()

@@ -9,7 +9,7 @@ public sealed class UIHeroEquipSpecialAttrTipData : PopupData
     public Vector3 pos;
 }
 
-/// <summary>Lists the bonuses that the best pieces for a slot can give soldiers, beside the button that opened it.</summary>
+/// <summary>Tooltip with the bonuses that the best pieces for a slot can give soldiers.</summary>
 [CloseOn(TEventType.ScreenLayoutChanged)]
 [Popup("Other/UIHeroEquipSpecialAttrTip")]
 public sealed class UIHeroEquipSpecialAttrTip : BasePopup

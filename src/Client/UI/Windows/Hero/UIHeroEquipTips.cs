@@ -11,14 +11,14 @@ public sealed class UIHeroEquipTipsData : PopupData
     public bool isRewardGroup;
 }
 
-/// <summary>Details of a piece of equipment. If a hero wears it, it can be replaced or taken to the smithy.</summary>
+/// <summary>Details of a piece of equipment. If a hero wears it, buttons lead to a replacement and to its recipe.</summary>
 [Popup("Hero/UIHeroEquipTips")]
 public sealed class UIHeroEquipTips : HistoricPopupLayer
 {
     const float Width = 1043, Height = 1500, HeightOnHero = 1658;
     const float AttributeShift = 210;
     const string InactiveColor = "bcbfd0";
-    const string Active = "66fe38";
+    const string ActiveColor = "66fe38";
     const string SmithyKey = "City_Smithy";
 
     static readonly Vector2 singleLinePosition = new(-388, -15);
@@ -94,7 +94,7 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
             if (bonus is [var property, var value])
                 bonuses.Add(LocalizationMgr.Get($"Hero_Artifact_Suit_text{index + 1}") + PlayerBuffHelper.GetPropDes(property, value));
 
-        string color = Wearer == null ? InactiveColor : Active;
+        string color = Wearer == null ? InactiveColor : ActiveColor;
         for (int i = 0; i < twoLinePositions.Length; i++)
         {
             var line = figures.Get<Text>($"SuitBg/AttrText{i + 1}");
@@ -120,7 +120,7 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
         infoButton.Active = UIHeroEquipSpecialAttrTip.LinesOf(piece.Part) is not [];
     }
 
-    /// <summary>Closes the window if its piece has been replaced. If another one has, only the set bonus may have changed.</summary>
+    /// <summary>Closes the window, unless only other pieces have changed. In that case, updates the set bonuses.</summary>
     [PopupEvent(TEventType.HeroEquipsRefresh)]
     void OnEquipsChanged(List<int> slots, long heroId)
     {

@@ -94,8 +94,8 @@ public sealed class UIHeroListNew : SceneUI
     }
 
     /// <summary>
-    /// Starts the guide to the cards the first time. After that, if there is room, opens the page of the best hero whose level can be
-    /// increased and who fights, since many players click "Level up" without checking whose page it is.
+    /// Starts the guide to the cards the first time. After that, if there is room, opens the page of the best hero with an arrow for the
+    /// next level, or else of the best hero, since many players click "Level up" without checking whose page it is.
     /// </summary>
     void StartGuideOrOpenHero()
     {
@@ -114,7 +114,7 @@ public sealed class UIHeroListNew : SceneUI
         InitHeroList();
     }
 
-    /// <summary>Shows the counters, unless a hero's page is open beside the list, since it has the same ones.</summary>
+    /// <summary>Shows the counters, unless another window is open beside the list.</summary>
     void ShowResources() => resourceBar.Active = !Columns.IsAtLeft(sceneObject);
 
     [PopupEvent(TEventType.OpenEntryChanged)]

@@ -30,8 +30,8 @@ public sealed class UIHeroListNewItem : UIGridItem
     }
 
     /// <summary>
-    /// Marks the hero whose page is open beside the roster. If this is the star page, the roster serves as its list and also shows who can
-    /// be selected.
+    /// Marks the hero shown beside the roster. If the star page is open there, the roster serves as its list and also shows who can be
+    /// selected.
     /// </summary>
     public void MarkIfOpen()
     {

@@ -6,7 +6,7 @@ public sealed class UIHeroMainPage1HeroLevelUpData : PopupData
     public int heroOriginLv;
     public long oldPower;
 
-    /// <summary>Called once, when the window has closed.</summary>
+    /// <summary>Called once, when the window closes.</summary>
     public Action? callFn;
 }
 

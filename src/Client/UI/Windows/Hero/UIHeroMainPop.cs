@@ -6,10 +6,10 @@ public sealed class UIHeroMainData : PopupData
 {
     public ShowTabIndex tabIndex;
 
-    /// <summary>Id of the hero to show; -1 for the best one.</summary>
+    /// <summary>Id of the hero to show; -1 for none in particular.</summary>
     public long heroUniqueId = -1;
 
-    /// <summary>Whether to select the hero on the star page straight away, or to say why they can't get one.</summary>
+    /// <summary>Whether to select the hero on the star page straight away.</summary>
     public bool isSelectedForStar;
 }
 
@@ -50,7 +50,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
     public override bool PopBackEnabled => true;
 
-    /// <summary>Id of the hero shown; 0 while the window is closed.</summary>
+    /// <summary>Id of the hero shown; 0 for none, also while the window is closed.</summary>
     public static long ShownHeroId
     {
         get;
@@ -71,7 +71,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
         }
     }
 
-    /// <summary>The hero list beside this window; null if it isn't visible.</summary>
+    /// <summary>The hero list beside this window; null if there is none.</summary>
     internal UIHeroListNew? Roster => WndMgr.Get<UIHeroListNew>() is { } roster && Columns.IsAtLeft(roster.sceneObject) ? roster : null;
 
     public HeroData? GetCurHeroData() => HeroGameData.I.GetHeroById(ShownHeroId);
@@ -100,7 +100,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
         SwitchTabsAnim();
     }
 
-    /// <summary>Shows red dots for pages where something can be done, except the current one.</summary>
+    /// <summary>Updates the red dots of the altar's and the stars' tab. The current tab has none.</summary>
     internal void UpdateTabsRedPoint()
     {
         ShowDot(ShowTabIndex.TAB_1, HeroGameData.I.CheckShowAltarRedPoint());

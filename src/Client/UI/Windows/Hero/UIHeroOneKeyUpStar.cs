@@ -46,7 +46,7 @@ public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
             row.Get<UIHeroOneKeyUpStar_ScrollItem>().InitData(Plan.upStarList[place], place, UpdateItemSelect));
         list.ShowRow(0);
 
-        // The confirmation needs to know who defends the arena, and otherwise only the city requests that.
+        // The confirmation needs to know who defends the arena, which may not have been requested yet.
         FormationGameData.I.RequestDefenseFormationInfo(openDefenseFormation: false);
     }
 

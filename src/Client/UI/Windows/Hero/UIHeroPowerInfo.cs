@@ -7,10 +7,10 @@ public sealed class UIHeroPowerInfoData : PopupData
 
     public int heroModelID, level, star, starStep;
 
-    /// <summary>Power that the line-up is still recovering. Set if the power beside the help button doesn't include it.</summary>
+    /// <summary>Power that the line-up is still missing after losses. Deducted from the total.</summary>
     public long wounded;
 
-    /// <summary>If set, explains only this hero's power, and all other fields are ignored.</summary>
+    /// <summary>If set, explains only this hero's power. The other fields must then keep their defaults.</summary>
     public HeroData? hero;
 }
 

@@ -4,22 +4,22 @@ public sealed class UIHeroSkillTipsData : UIData
 {
     public bool isActiveSkill;
 
-    /// <summary>Id of the skill. Its last digit is the skill's current level; 0 while it is locked.</summary>
+    /// <summary>Id of the skill. Its last digit is the level reached; 0 for none.</summary>
     public int skillId;
 
     public int heroCfgId;
 
-    /// <summary>World position that the arrow points at.</summary>
+    /// <summary>World position of the skill's icon.</summary>
     public Vector3 Pos;
 
-    /// <summary>Offset of the arrow, in UI units.</summary>
+    /// <summary>Offset from there to the tip of the arrow, in UI units.</summary>
     public Vector3 PosOffset;
 
-    /// <summary>Direction of the arrow. Left and right are treated as down.</summary>
+    /// <summary>Side of the tooltip on which the arrow is, if there is room. Left and right are treated as down.</summary>
     public ArrowDir ArrowDir;
 }
 
-/// <summary>Tooltip with the levels of a hero's skill. The next press anywhere closes it.</summary>
+/// <summary>Tooltip with the levels of a hero's skill.</summary>
 public sealed class UIHeroSkillTips : UIBase
 {
     const string Body = "Touch/centre_other";

@@ -52,7 +52,6 @@ public sealed class UIHeroStarStep : Component
 
     protected override void OnDestroy() => Stop();
 
-    /// <summary>Stops all animations, which belong to the previous hero.</summary>
     void Stop()
     {
         scaleTween?.Kill();

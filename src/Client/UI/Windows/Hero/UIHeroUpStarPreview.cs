@@ -5,7 +5,7 @@ public sealed class UIHeroUpStarPreviewData : PopupData
     public long heroId;
 }
 
-/// <summary>All steps of a hero from the first star to the last awakening, with the heroes that each one costs.</summary>
+/// <summary>All steps in which a hero can gain stars, with the heroes that each one costs.</summary>
 [Popup("Hero/UIHeroEvolutionPreview")]
 public sealed class UIHeroUpStarPreview : HistoricPopupLayer
 {

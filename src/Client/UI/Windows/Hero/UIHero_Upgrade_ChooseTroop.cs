@@ -26,7 +26,7 @@ public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
         }
     }
 
-    /// <summary>Id of the best copy of a hero who isn't in a line-up yet, or of the chosen hero.</summary>
+    /// <summary>Id of the chosen hero or, if the player has a better copy who isn't in a line-up, of that one.</summary>
     static long BestCopyOf(long heroId)
     {
         if (Heroes.GetHeroById(heroId) is not { } chosen) return heroId;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A skill on a hero's card. Clicking the icon explains it.</summary>
+/// <summary>A skill on a hero's card. A click explains it.</summary>
 public sealed class UIHero_Upgrade_SkillItem(SceneObject slot)
 {
     const float LockedAlpha = .5f;

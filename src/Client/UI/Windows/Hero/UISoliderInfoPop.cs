@@ -9,7 +9,8 @@ public sealed class UISoliderInfoPopData : UIData
 }
 
 /// <summary>
-/// Shows a soldier level by level, with the attributes that result from the player's city. For a locked one, says how to get it.
+/// Shows a soldier level by level, with the values that result from the player's castle level. Also says how to get one, unless the player
+/// has had one since the login.
 /// </summary>
 public sealed class UISoliderInfoPop : UIPopWinBase
 {

@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// The hero who sleeps beside the board. Once the player calls her, she wakes up after a certain time, which is shortened by winning
+/// The hero who sleeps beside the road. Once the player calls her, she wakes up after a certain time, which is shortened by winning
 /// certain stages. She then joins the player and brings gifts.
 /// </summary>
 [Popup("Hero/SpecialHeroAwakeUI", Level = UIWidgetType.WT_Layer)]

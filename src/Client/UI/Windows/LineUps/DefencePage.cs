@@ -1,8 +1,6 @@
 namespace UI;
 
-/// <summary>
-/// Lists all line-ups with heroes, and the strength of the one currently defending the city, which is the strongest at home.
-/// </summary>
+/// <summary>Lists all line-ups with heroes, and shows the strength of the one that would defend the city now.</summary>
 sealed class DefencePage(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Facts")] SceneObject facts;

@@ -127,7 +127,7 @@ public sealed class FormationItem : UIGridItem
         if (shown && Lineup is { } lineup) labTips.Value = TipsFor(lineup, soldiers);
     }
 
-    /// <summary>Text with the line-up's maximum power, with all soldiers, and its current power.</summary>
+    /// <summary>Text with the line-up's power with all soldiers, and with the given ones.</summary>
     internal static string TipsFor(Lineup lineup, IReadOnlyDictionary<int, long> soldiers)
     {
         var worth = FormulaCalculate.WorthOf(lineup);

@@ -18,7 +18,7 @@ sealed class LineUpDraft
     /// <summary>Index of the line-up that contains the hero; -1 for none.</summary>
     public int TeamOf(HeroData hero) => wanted.FindIndex(team => team.Contains(hero));
 
-    /// <summary>Whether the hero's symbiont or partner is in a line-up. The two can't both be in one.</summary>
+    /// <summary>Whether the hero's symbiont or partner is in any line-up. Only one of the two can be.</summary>
     public bool IsPartnerMarching(HeroData hero)
     {
         long partner = hero.IsSymbiont ? hero.SymbiontMajor : hero.SymbiontMinor;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Explains how to unlock another line-up, with buttons that lead there.</summary>
+/// <summary>Explains how to unlock further line-ups.</summary>
 sealed class LineUpUnlockHints(SceneObject root) : UIWidgetBase(root)
 {
     const int FirstHintRow = 10030, Ways = 3;

@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// Selects the heroes of all line-ups. Nothing is sent until the player saves. A wide page shows every line-up beside the heroes, with the
+/// Selects the heroes of all line-ups. Nothing is sent until the player saves. A wide page shows the line-ups beside the heroes, with the
 /// selected one in gold; a narrow page only has room for the selected one.
 /// </summary>
 [Popup("Formation/UIChangeHero", Level = UIWidgetType.WT_Layer)]
@@ -33,7 +33,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
     List<HeroData> curHeroList = [];
 
     int curTeamIndex;
-    int curHeroType;
+    int curKind;
     int heroesPerRow = 1;
 
     public override bool LFullScreen => true;
@@ -92,13 +92,13 @@ public sealed class UIChangeHero : HistoricPopupLayer
         if (HeroGameData.I.CurHeroCount != allHeroList.Count) OnBackComplete();
     }
 
-    /// <summary>Called when the player returns from the tavern, possibly with a new hero. Unsaved choices are kept.</summary>
+    /// <summary>Called when the player returns, for example from the tavern with a new hero. Unsaved choices are kept.</summary>
     protected override void OnBackComplete()
     {
         ListHeroes();
         draft.KeepOnly(allHeroList);
         ShowTeam();
-        SelectKind(curHeroType);
+        SelectKind(curKind);
     }
 
     protected override void OnHidden() => valueChangeTips.Stop();
@@ -138,7 +138,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
 
     void SelectKind(int kind)
     {
-        curHeroType = kind;
+        curKind = kind;
         curHeroList = allHeroList.FindAll(hero => kind == AllKinds || hero.HeroCfg?.SoldiersType == kind);
         emptyHint.Active = curHeroList is [];
 
@@ -170,7 +170,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
     }
 
     [PopupEvent(TEventType.ScreenLayoutChanged)]
-    void OnScreenLayoutChanged() => SelectKind(curHeroType);
+    void OnScreenLayoutChanged() => SelectKind(curKind);
 
     void FillRow(SceneObject row, int index)
     {
@@ -273,7 +273,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
             foreach (var (place, slot) in places.Index()) slot.clickCallback = _ => onPlace(place);
             root.OnClick(onChosen);
 
-            // Catch the clicks on a locked line-up, which would otherwise reach the card below and select it.
+            // Catch the clicks on a locked line-up, which would otherwise select it.
             root.Child("Closed").OnClick(() => FloatTips.FloatMsg(root.Get<Text>("Closed/Text").Value));
         }
 

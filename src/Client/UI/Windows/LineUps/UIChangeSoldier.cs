@@ -52,15 +52,13 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
 
     protected override void OnShown() => ResetRows();
 
-    /// <summary>Called when the player returns from the barracks. Applies the rows to the card again, which has lost them.</summary>
+    /// <summary>Called when the player returns, for example from the barracks. Shows the chosen soldiers on the card again.</summary>
     protected override void OnBackComplete() => OnChangedSoldierNum();
 
     [PopupEvent(TEventType.ScreenLayoutChanged)]
     void OnScreenLayoutChanged() => size.FitRows(Rows.Count);
 
-    /// <summary>
-    /// Starts over if the line-up itself has changed. Otherwise, only the power of the selected soldiers may be different.
-    /// </summary>
+    /// <summary>Starts over if the line-up's heroes or soldiers have changed.</summary>
     [PopupEvent(TEventType.RefreshLineData)]
     void OnLineUpsChanged()
     {
@@ -117,7 +115,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
     /// <summary>Limits the number requested by a row to what the reserve allows.</summary>
     int OnCheckChangeSoldierNum(int before, int requested) => Math.Min(requested, ReserveLeft + before);
 
-    /// <summary>Called when a row has changed or soldiers have been trained. Keeps the player's choices.</summary>
+    /// <summary>Updates the reserve and the line-up's card according to the player's choices.</summary>
     [PopupEvent(TEventType.UpdateProduceInfo)]
     void OnChangedSoldierNum()
     {
@@ -138,7 +136,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
             DistributeReserve(Rows);
     }
 
-    /// <summary>Distributes a reserve that is too small in proportion to the rows' maximums. The last row gets the remainder.</summary>
+    /// <summary>Fills all rows. A reserve that is too small is split in proportion to their maximums; the last row gets the rest.</summary>
     void DistributeReserve(List<ChangeSoldierItem> rows)
     {
         long room = rows.Sum(row => (long)row.MaxValue);

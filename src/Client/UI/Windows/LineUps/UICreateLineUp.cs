@@ -62,14 +62,14 @@ public sealed class UICreateLineUp : UIBase
         top.Refresh();
     }
 
-    /// <summary>All heroes who can become a leader. Leaves out those who are marching, and other copies of them.</summary>
+    /// <summary>The heroes who aren't in any line-up. If a copy with the same stars is in one, they are left out, too.</summary>
     List<HeroData> GetFreeHeroes()
     {
         var notLeading = Heroes.GetOutBattleHeros();
-        var marching = notLeading.FindAll(hero => hero.IsBattle != HeroStatusIdle).Select(hero => hero.ModelId).ToHashSet();
+        var followers = notLeading.FindAll(hero => hero.IsBattle != HeroStatusIdle).Select(hero => hero.ModelId).ToHashSet();
         return
         [
-            .. notLeading.Where(hero => !marching.Contains(hero.ModelId))
+            .. notLeading.Where(hero => !followers.Contains(hero.ModelId))
                 .OrderByDescending(orders[order].Rank).ThenByDescending(hero => hero.Power),
         ];
     }

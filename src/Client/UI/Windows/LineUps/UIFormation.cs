@@ -5,7 +5,7 @@ public sealed class UIFormationPop : UIWidget
     public SceneObject BtnClose, BtnFill, BtnGo;
 }
 
-/// <summary>All line-ups at once, with a button that fills them from the reserve.</summary>
+/// <summary>The player's line-ups, with a button that fills them from the reserve.</summary>
 [Popup("Formation/UIFormation", Level = UIWidgetType.WT_Layer)]
 public sealed class UIFormation : HistoricPopupLayer
 {
@@ -39,7 +39,7 @@ public sealed class UIFormation : HistoricPopupLayer
         ShowLineUps();
     }
 
-    /// <summary>The unlocked line-ups. If there are only two, also includes the next one when there is room for three.</summary>
+    /// <summary>The unlocked line-ups and, if a wide page has room for it, the next one.</summary>
     List<int> Shown()
     {
         List<int> shown = [.. LineUps.lockedList];

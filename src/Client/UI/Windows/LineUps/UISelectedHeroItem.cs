@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Panel above the hero that the player has clicked, with buttons to use the hero or to show details. When used, the hero's card flies into
-/// the line-up.
+/// Panel over the hero that the player has clicked, with buttons to use the hero or to show details. If the hero replaces a leader, the
+/// hero's card flies into the line-up.
 /// </summary>
 public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
 {
@@ -31,7 +31,7 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
     /// <summary>Steps of adding the selected hero to the line-up.</summary>
     enum Phase
     {
-        /// <summary>The panel is shown above the hero's card.</summary>
+        /// <summary>The panel is shown over the hero's card.</summary>
         Selected,
 
         /// <summary>Waiting for the player to click the leader who will be replaced.</summary>
@@ -60,7 +60,8 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>
-    /// Selects the same hero again after the cards have moved. Cancels the selection if the hero or the line-up is no longer available.
+    /// Selects the same hero again after the cards have moved. Cancels the selection if the hero is no longer available, or if the line-up
+    /// has left before the player has clicked the leader to replace.
     /// </summary>
     public void Follow(List<HeroData> free, UIGrid cards)
     {
@@ -78,7 +79,7 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
         }
     }
 
-    /// <summary>Cancels the selection. If the hero's card is already flying, it arrives immediately instead.</summary>
+    /// <summary>Cancels the selection. A hero who is already on the way to the line-up joins it immediately instead.</summary>
     public void Cancel()
     {
         if (chosen != null && phase == Phase.Flying)
@@ -100,7 +101,7 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
         card.Get<Text>("Attack/Text").Value = $"{hero.Power}";
     }
 
-    /// <summary>Moves the panel above the card, but keeps its buttons on the page.</summary>
+    /// <summary>Moves the panel over the card, but keeps its buttons on the page.</summary>
     void PlaceOver(SceneObject card)
     {
         var page = rootObj.RectTransform;
@@ -143,7 +144,6 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
         motion.ApplyPose();
     }
 
-    /// <summary>Called when the player clicks the leader who will be replaced.</summary>
     void ReplaceLeader()
     {
         if (chosen == null || phase != Phase.AwaitingTap) return;

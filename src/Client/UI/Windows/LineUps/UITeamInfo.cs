@@ -20,7 +20,7 @@ public sealed class UITeamInfo : BasePopup
 
     /// <summary>A row of the tree with its children.</summary>
     /// <param name="Name">A text key or a localized text.</param>
-    /// <param name="NeedsSoldiers">Whether the row doesn't fully count because soldiers are missing. Clicking it says so.</param>
+    /// <param name="NeedsSoldiers">Whether the row counts as 0 because no hero can lead soldiers. An icon then explains the power.</param>
     sealed record TreeInfo(string Name, string Value, bool NeedsSoldiers = false, params IReadOnlyList<TreeInfo> SubList);
 
     [PopupField("")] UITeamInfoPop widget;

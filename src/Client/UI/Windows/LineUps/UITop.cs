@@ -20,23 +20,23 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
     [PopupField("DefensePage")] DefencePage defence;
     [PopupField("LockedPage")] LineUpUnlockHints ways;
 
-    /// <summary>Called when the player clicks the leader who is to be replaced.</summary>
+    /// <summary>Called when the player clicks the slot while this is awaited.</summary>
     public Action? Tapped;
 
-    int linUpId;
+    int lineUpIndex;
     Page page;
     bool isAwaitingTap;
 
     enum Page { LineUp, Defence, Locked }
 
-    public bool HasHero => LineUps.GetLineUpHeroData(linUpId) != null;
+    public bool HasHero => LineUps.GetLineUpHeroData(lineUpIndex) != null;
 
     /// <summary>Whether a hero can join, which requires a line-up to be shown and at home.</summary>
     public bool AcceptsHero => page == Page.LineUp && LineUp is { } lineup && !LineUpGameData.IsAway(lineup);
 
     static LineUpGameData LineUps => LineUpGameData.I;
 
-    Lineup? LineUp => LineUps.GetLineUpDataByIndex(linUpId);
+    Lineup? LineUp => LineUps.GetLineUpDataByIndex(lineUpIndex);
 
     public static bool IsLocked(int tab) => tab != DefenceTab && !LineUps.lockedList.Contains(tab);
 
@@ -52,7 +52,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
 
     public void ShowLineUp(int index)
     {
-        linUpId = index;
+        lineUpIndex = index;
         slot.Child("Appear").Active = false;
         SwitchTo(Page.LineUp);
     }
@@ -67,7 +67,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         }
     }
 
-    /// <summary>Starts or stops waiting for a click on the leader. While waiting, the leader's slot is highlighted.</summary>
+    /// <summary>Starts or stops waiting for a click on the slot, which is highlighted meanwhile.</summary>
     public void SetAwaitingTap(bool awaits)
     {
         isAwaitingTap = awaits;
@@ -84,10 +84,10 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         // Hide the effect first, since it plays whenever it is activated.
         slot.Child("Appear").Active = false;
         slot.Child("Appear").Active = true;
-        LineUps.SetLeader(linUpId, hero.HeroId);
+        LineUps.SetLeader(lineUpIndex, hero.HeroId);
     }
 
-    /// <summary>Called every second, since the power rises while the line-up recovers.</summary>
+    /// <summary>Updates the power, which rises while the line-up recovers.</summary>
     public void ShowPower()
     {
         if (page == Page.LineUp && HasHero) ShowPower(LineUp!);
@@ -117,7 +117,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
 
     void ShowSlot()
     {
-        var leader = LineUps.GetLineUpHeroData(linUpId);
+        var leader = LineUps.GetLineUpHeroData(lineUpIndex);
         bool isTaken = leader != null;
         slot.Child("HeroItem").Active = isTaken;
         slot.Child("Attack").Active = isTaken;
@@ -130,7 +130,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
 
         UIHeroNewUtils.SetHeroItemData(slot.Child("HeroItem"), leader);
         slot.Get<Text>("Attack/Text").Value = $"{leader.Power}";
-        facts.Get<Text>("Name").Value = LocalizationMgr.Format("Troops_Setting_Troop", linUpId + 1);
+        facts.Get<Text>("Name").Value = LocalizationMgr.Format("Troops_Setting_Troop", lineUpIndex + 1);
         facts.Get<FormationState>("State").SetState(lineup);
         ShowPower(lineup);
     }

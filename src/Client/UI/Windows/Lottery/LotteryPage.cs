@@ -22,12 +22,12 @@ abstract class LotteryPage(SceneObject root)
         m_Root.Active = false;
     }
 
-    /// <summary>Cancels pending animations. The page may stay visible until the window has faded out.</summary>
+    /// <summary>Cancels pending animations and sounds. The page may stay visible until the window has faded out.</summary>
     public virtual void Stop()
     {
     }
 
-    /// <summary>Called when the player's currencies have changed.</summary>
+    /// <summary>Updates everything that depends on the player's currencies or luck.</summary>
     public abstract void OnUpdateBtn();
 
     /// <summary>Lowest level of the cards available at the current stage.</summary>

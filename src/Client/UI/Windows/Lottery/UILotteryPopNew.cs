@@ -10,12 +10,15 @@ public sealed class UILotteryPopNew : UIBase
 {
     public sealed class CreateData : UIData
     {
-        /// <summary>Pool that the soldiers were drawn from; 0 to show the pools.</summary>
+        /// <summary>0 to show the pools. For a single soldier, the pool that it was drawn from.</summary>
         public int CardPoolType;
         public int AddLuckyValue;
         public List<TypIDVal> SoldierList = [];
 
-        /// <summary>Called when the window closes, and after each pick of a lucky draw that leaves cards to choose from.</summary>
+        /// <summary>
+        /// Called when the window closes, unless all windows are destroyed, and after each pick of a lucky draw that leaves cards to choose
+        /// from.
+        /// </summary>
         public Action? CallbackClose;
     }
 
@@ -29,7 +32,7 @@ public sealed class UILotteryPopNew : UIBase
     public override string assetPath => "Shop/UILotteryNew";
     public override bool IsDiziPanel => true;
 
-    // The window draws its own background. Clicking an automatic mask would close it before the free card has been taken.
+    // The window handles clicks on its background itself. A mask that closes it could do so before the free card has been taken.
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
     public override bool HideIfPop => CanClose;
 
@@ -85,14 +88,14 @@ public sealed class UILotteryPopNew : UIBase
         if (!isClearAll) callbackClose?.Invoke();
     }
 
-    /// <summary>Shows prices that the player can't afford in red.</summary>
+    /// <summary>Updates the prices, since those that the player can't afford are red.</summary>
     [PopupEvent(TEventType.RefreshVMAck)]
     public override void Refresh()
     {
         foreach (var page in Pages.Where(page => page.IsShow)) page.OnUpdateBtn();
     }
 
-    /// <summary>While the button is held, keeps drawing cards until one deserves a closer look.</summary>
+    /// <summary>Keeps drawing while the button is held, as long as <see cref="UILotteryPop_GetCard.CanContinue"/> is true.</summary>
     void BindHold(string button, Action draw) => sceneObject.Child(button).OnHold(isAgain =>
     {
         if (!isAgain)

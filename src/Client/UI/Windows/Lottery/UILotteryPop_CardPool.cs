@@ -7,7 +7,7 @@ sealed class UILotteryPop_CardPool : LotteryPage
 {
     const int DefaultPool = 2;
 
-    /// <summary>In ten-thousandths. A pool whose odds for one grade are at least this high is described as giving equal soldiers.</summary>
+    /// <summary>In ten-thousandths. If the odds for one grade are at least this high, the pool is said to give matching soldiers.</summary>
     const int DominantOdds = 9000;
 
     static readonly string[] oddsLines = ["Normal", "Rare", "Epic"];
@@ -101,7 +101,7 @@ sealed class UILotteryPop_CardPool : LotteryPage
     }
 
     /// <summary>
-    /// Shows the odds of the pool in the centre. During a lucky draw, the cards come from the last pool used, and a note says so.
+    /// Shows the odds of the pool in the centre or, before a lucky draw, a note that its cards come from the last pool used.
     /// </summary>
     void ShowOdds()
     {

@@ -8,7 +8,7 @@ sealed class UILotteryPop_GetCard : LotteryPage
     /// <summary>Seconds until the first card is revealed.</summary>
     const float RevealDelay = .36f;
 
-    /// <summary>Seconds from the click on "draw again" until the next card is revealed.</summary>
+    /// <summary>Usual number of seconds from the request for another card until it is revealed.</summary>
     const float NextRevealDelay = .25f;
 
     const float RevealSeconds = .6f;
@@ -68,7 +68,7 @@ sealed class UILotteryPop_GetCard : LotteryPage
     }
 
     /// <summary>
-    /// Reveals the card immediately. Returns false if it is already revealed. Clicks do this first, so that a double click doesn't draw
+    /// Reveals the card immediately. Returns false if there is none to reveal. Clicks do this first, so that a double click doesn't draw
     /// again or close the window before the player has seen the card.
     /// </summary>
     public bool SkipReveal()
@@ -115,7 +115,7 @@ sealed class UILotteryPop_GetCard : LotteryPage
         objCard.Get<Animator>().Play("card_popup", from: (RevealDelay - turning) / RevealSeconds);
     }
 
-    /// <summary>Duration of the reveal. When drawing again, it includes the time spent waiting for the server.</summary>
+    /// <summary>Seconds until the card is revealed. When drawing again, a short wait for the server is deducted.</summary>
     float GetRevealDelay()
     {
         float sinceClick = Clock.RealTime - requestTime;
@@ -123,7 +123,7 @@ sealed class UILotteryPop_GetCard : LotteryPage
         return isDrawnAgain ? Math.Max(0, NextRevealDelay * pace - sinceClick) : RevealDelay;
     }
 
-    /// <summary>Which kind of draw fills the bar matters only to a player who has a choice.</summary>
+    /// <summary>Explains what a full bar brings and, if the player can choose between pools, which one to use last.</summary>
     void ShowGoal(bool isAhead)
     {
         var goal = m_Root.Get<Text>("Goal");
@@ -145,7 +145,7 @@ sealed class UILotteryPop_GetCard : LotteryPage
         DrawAgain(isHeld: false);
     }
 
-    /// <summary>Switches the light around the card on or off. For a better card than usual, also shows its grade's name.</summary>
+    /// <summary>Switches the light around the card on or off. For a card above the lowest grade, also shows the grade's name.</summary>
     void Light(bool on)
     {
         Array.ForEach(lights, light => light.Active = on);

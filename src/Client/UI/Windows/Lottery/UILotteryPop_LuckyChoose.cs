@@ -35,7 +35,7 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
     /// <summary>False until the free card has been taken.</summary>
     public bool CanClose => IsFreeCardTaken;
 
-    /// <summary>Whether the player has chosen the free card and the server hasn't answered yet.</summary>
+    /// <summary>Whether the player has chosen the free card, but hasn't received it yet.</summary>
     public bool IsAwaitingFreeCard => !IsFreeCardTaken && hasPickedFreeCard;
 
     bool IsFreeCardTaken => usedCardList.Count > 0;
@@ -93,9 +93,7 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
         }
     }
 
-    /// <summary>
-    /// Text that says what the soldier would add to the hidden board: a match for merging, or how many of the kind are there.
-    /// </summary>
+    /// <summary>Text that says that the soldier could be merged immediately or, if not, how many of the kind the player has.</summary>
     static string GetBoardHint(int soldier) => FormationGameData.I.HasPartnerFor(soldier)
         ? LocalizationMgr.Get("Lottery_partner")
         : LocalizationMgr.Format("Lottery_owned", FormationGameData.I.CountOfKind(TableSet.Current.Get<CArmy>(soldier)));

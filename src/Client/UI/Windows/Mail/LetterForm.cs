@@ -8,7 +8,7 @@ public abstract class LetterForm : HistoricPopup
     protected const string Sheet = "content/centre_other", Main = Sheet + "/";
     const string TextArea = Main + "sp_di/panel_list/";
 
-    /// <summary>In bytes, like the mail service's limits.</summary>
+    /// <summary>In bytes of UTF-8. The mail service counts characters instead, so its limits are never stricter.</summary>
     protected const int MaxTitleLength = 100, MaxTextLength = 2000;
 
     /// <summary>

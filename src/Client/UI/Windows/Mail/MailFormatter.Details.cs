@@ -5,7 +5,7 @@ public static partial class MailFormatter
 {
     public delegate void DetailFormat(MailData mail, MailModule module, SceneObject view);
 
-    /// <summary>Reports that are displayed like ordinary letters.</summary>
+    /// <summary>Templates of reports about gathering, which are displayed like ordinary letters.</summary>
     public static readonly HashSet<int> GatherReports = [17111301, 17111302, 17111303, 20000101, 20000102, 20000103];
 
     /// <summary>Templates of reports that are too old to display.</summary>

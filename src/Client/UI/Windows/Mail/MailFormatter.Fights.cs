@@ -49,7 +49,7 @@ public static partial class MailFormatter
         ("MAIL_mail_severe_wound", $"{toll.serious}"),
     ];
 
-    /// <summary>For monsters, only the wounded percentage is shown.</summary>
+    /// <summary>For monsters, only the percentage of killed and wounded is shown.</summary>
     static (string Key, string Number)[] GetMonsterCasualties(MCBLITroopStat toll)
     {
         long hurt = (long)toll.dead + toll.minor + toll.serious;

@@ -1,11 +1,11 @@
 namespace UI;
 
-// Letters about the alliance's wars, its nests and summoned monsters.
+// Letters about the alliance's wars, nest guards and summoned monsters.
 public static partial class MailFormatter
 {
     const int MaxListedPlayers = 5;
 
-    /// <summary>Colour of the player's own name, the same as on the map.</summary>
+    /// <summary>Colour of the player's own name.</summary>
     static readonly Color ownNameColor = Color.Parse("#47CF57");
 
     static void FormatPlunder(MailData mail, MailModule module, SceneObject view)

@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Formats letters. A letter contains no text of its own. Its template has text keys for the title, subtitle and content, and the letter
-/// only contains the arguments for their placeholders.
+/// Formats letters. A letter's template has text keys for the title, subtitle and content; the letter itself contains the arguments for
+/// their placeholders, and a fallback text in case there is no template.
 /// </summary>
 public static partial class MailFormatter
 {
@@ -12,8 +12,8 @@ public static partial class MailFormatter
     const int UnknownTroopIcon = 15111042, UnknownIcon = 15110209;
 
     /// <summary>
-    /// Title in a list. For letters from players, sender and subject; for those that the player has sent, only the subject, since the
-    /// sender would always be the same.
+    /// Title in a list. For letters from players, sender and subject; in the mailbox for sent letters, only the subject, since the sender
+    /// is always the same.
     /// </summary>
     public static string GetListTitle(MailData mail)
     {

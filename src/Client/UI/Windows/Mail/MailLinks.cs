@@ -6,7 +6,7 @@ static class MailLinks
     const int KindsRow = 638;
     const int MapLinkKind = 1;
 
-    /// <param name="mayLeaveGame">Whether the link may open a web page. False for titles and for letters by other players.</param>
+    /// <param name="mayLeaveGame">Whether the link may open a web page. False for titles and for letters by players.</param>
     public static void Follow(string target, int id, bool mayLeaveGame)
     {
         if (target == "" || CH<CR8Config>.I(KindsRow) is not { } kinds) return;
@@ -18,7 +18,7 @@ static class MailLinks
             App.OpenUrl(Fill(target));
     }
 
-    // Never include the device id: it is the login of an anonymous player, and anyone can write a letter.
+    // Never include the device id: it is the login of an anonymous player.
     static string Fill(string address) => address
         .Replace("{user_id}", $"{LPlayer.I.PlayerID}")
         .Replace("{user_name}", Uri.EscapeDataString(LPlayer.I.PlayerName))

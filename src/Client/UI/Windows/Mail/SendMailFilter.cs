@@ -2,7 +2,7 @@ using static UI.SendMailFilterTabType;
 
 namespace UI;
 
-/// <summary>Lists of players to choose from.</summary>
+/// <summary>Lists of players to choose from. The window has no pages for the last two.</summary>
 public enum SendMailFilterTabType { Recent, Alliance, Horde, Following }
 
 /// <summary>Lets the user select players for a letter, a chat room or an invitation.</summary>

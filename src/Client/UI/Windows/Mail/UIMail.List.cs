@@ -99,7 +99,7 @@ public sealed partial class UIMail
         stickyHeadItem.RectTransform.AnchoredPosition = new(0, pushedOut);
     }
 
-    /// <summary>The expanded folder whose reports are currently at the top edge of the list.</summary>
+    /// <summary>The expanded folder at the top edge of the list; null if there is none, or if the list isn't scrolled.</summary>
     TreeViewItemCountData? FolderAtTop(float scrolled)
     {
         if (scrolled <= 0) return null;

@@ -20,7 +20,9 @@ public sealed partial class UIMail
         if (!mail.isRead) Mail.ReadMailReq(mail);
     }
 
-    /// <summary>Opens the page's latest letter if there is room beside the list, unless the player is writing a letter there.</summary>
+    /// <summary>
+    /// Opens the page's latest letter outside the folders if there is room beside the list, unless the player is writing a letter there.
+    /// </summary>
     void OpenLatest()
     {
         if (!IsShow || !Screen.IsWide || PopupManager.I.IsOnTop<UIWriteMail>()) return;
@@ -39,7 +41,7 @@ public sealed partial class UIMail
         OpenMail(latest);
     }
 
-    /// <summary>Closes the windows with details of a fight when the letter about it closes.</summary>
+    /// <summary>Closes the windows with details of a fight.</summary>
     internal static void CloseReportDetails()
     {
         PopupManager.I.ClosePopup<UIMailReport_Loss>();

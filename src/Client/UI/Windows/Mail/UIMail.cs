@@ -15,7 +15,7 @@ public sealed partial class UIMail : HistoricPopupLayer
     const string Buttons = Main + "content/grid_btn1/";
     const string PersonalPage = "2";
 
-    /// <summary>Polling interval for new letters while the window is open, since the player may be waiting for a reply.</summary>
+    /// <summary>In seconds. Polls more often while the window is open, since the player may be waiting for a reply.</summary>
     const float PollInterval = 10;
 
     readonly List<MailTab> tabs = [];

@@ -19,7 +19,7 @@ public sealed class UIMailItem : Component
     MailItem? entry;
     int treeItemIndex;
 
-    /// <param name="onFold">Called with the folder's index in the list.</param>
+    /// <param name="onFold">Called with the folder's index in the list, not counting the reports in folders.</param>
     public void SetClickCallBack(Action<int> onFold, Action<MailData> onOpen)
     {
         clickHandler = onFold;
@@ -50,7 +50,7 @@ public sealed class UIMailItem : Component
         MarkIfOpen();
     }
 
-    /// <summary>Marks the row while its letter stands open beside the list.</summary>
+    /// <summary>Marks the row while its letter is open beside the list.</summary>
     public void MarkIfOpen() =>
         chosenMark.Active = entry is { IsFolder: false } && UIMail.IsOpenBesideList(entry.mails[0]);
 

@@ -28,7 +28,7 @@ public sealed class UISendMailFilter : HistoricPopup
 
     UISendMailFilterArgs Args => (UISendMailFilterArgs)InitData!;
 
-    /// <summary>Players who have written in the world channel. Offered if the player has no contacts yet.</summary>
+    /// <summary>Players of this server who have written in the world channel, except blocked ones.</summary>
     static List<long> WorldSpeakers =>
     [
         .. ChatPerson.SpeakersIn(LChatRoomMgr.I.SelfWorldChatRoomID)

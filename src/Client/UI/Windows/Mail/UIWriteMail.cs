@@ -17,7 +17,7 @@ public sealed class UIWriteMail : LetterForm
     {
         Player,
 
-        /// <summary>Everyone who meets a condition, which is a row of the mail filters.</summary>
+        /// <summary>Everyone who meets a condition. The receiver's id is that of the condition.</summary>
         Horde,
     }
 
@@ -137,9 +137,7 @@ public sealed class UIWriteMail : LetterForm
         if (sendWhenFound && Missing == null) Send();
     }
 
-    /// <summary>
-    /// Called when the player has selected receivers from the lists. Not called if the lists were closed without confirming.
-    /// </summary>
+    /// <summary>Called when the player has confirmed the selection in the lists, which may be empty.</summary>
     void OnChosen(List<Receiver> chosen)
     {
         receivers = chosen;

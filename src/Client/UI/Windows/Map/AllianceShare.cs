@@ -13,7 +13,7 @@ public sealed class AllianceShare(Func<long> subject, Action share, Action close
         button.OnClick(Click, unless: () => LPlayer.I.IsPlayerInUnion() ? null : MenuOepnUtils.GetLockReason("UnlockUnionBtn"));
 
     /// <summary>
-    /// Shares the subject, if necessary after requesting the rooms. Players without an alliance are sent to the list of alliances.
+    /// Shares the subject, if necessary after requesting the rooms. Players without an alliance are taken to the alliance tab instead.
     /// </summary>
     void Click()
     {

@@ -19,7 +19,7 @@ public sealed class MapEntityPart(SceneObject root) : WindowPart<HistoricPopup>(
 
     public long Id => (Window.Data as IHistoricPopupData)?.EntityId ?? 0;
 
-    /// <summary>Null once the object has been removed.</summary>
+    /// <summary>Null once the object has been removed or has left the view.</summary>
     public EntityInfo? Entity => LMapEntityManager.I.GetEntityInfo(Id);
 
     public static void Share(EntityInfo? entity)
@@ -71,15 +71,12 @@ public sealed class MapEntityPart(SceneObject root) : WindowPart<HistoricPopup>(
     {
         if (!ids.Contains(Id)) return;
 
-        // Don't show a toast for a fortress: it may have two open windows, and its alliance is notified anyway.
+        // Fortresses and flags can have two open windows, which would show the toast twice.
         if (Entity?.BuildingInfo.Cfg == null) FloatTips.FloatKey("ERRCODE_entitynotfound");
         Window.Hide();
     }
 
-    /// <summary>
-    /// Closes the popup when the object leaves the view, since some popups let the player drag the map. A march to an unknown object would
-    /// seem to lead to the map's corner.
-    /// </summary>
+    /// <summary>Closes the popup when the object leaves the view, since some popups let the player drag the map.</summary>
     [PopupEvent(TEventType.EntityOutOfView)]
     void OnOutOfView(List<long> ids)
     {

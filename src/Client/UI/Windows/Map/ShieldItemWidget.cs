@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A type of shield in a list. One click uses it, or buys and uses it.</summary>
+/// <summary>A type of shield in a list. A click uses it or, if the player has none, buys and uses it.</summary>
 public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetBase(root)
 {
     float lastClickTime;
@@ -37,7 +37,7 @@ public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetB
         Shields.Activate(duration, UseOrBuy, ConfirmsExtension);
     }
 
-    /// <summary>Uses the shield. If the player has none, asks before buying one.</summary>
+    /// <summary>Uses the shield. If the player has none, asks before buying one, unless they have turned off that question.</summary>
     void UseOrBuy()
     {
         if (Count > 0)

@@ -16,8 +16,7 @@ public sealed class AttackCommand(long troopId) : TroopCommand(troopId)
 
     public override void OnCall() => March(m_troopID, "Castle_Protection_Attack");
 
-    /// <summary>Attacks the object that a window is about.</summary>
-    /// <param name="leaving">Closes that window. Not called if the player decides to keep their shield.</param>
+    /// <param name="leaving">Closes the window with the button for the attack.</param>
     public static void March(long target, string question = ShieldWarning.QuestionWithTimes, Action? leaving = null) =>
         ShieldWarning.Before(() => MarchOrders.Give(new MarchArgs { targetId = target, act = MarchActAttack }, leaving), question);
 }
@@ -65,7 +64,7 @@ public sealed class StationCommand(long troopId) : TroopCommand(troopId)
     public override void OnCall() => LMapEntityPlayerTroop.RequestStopMarch(m_troopID);
 }
 
-/// <summary>Recalls the troop. For a rally, this only recalls the player's own part.</summary>
+/// <summary>Recalls the troop or, if it is a rally, the player's own troop in it.</summary>
 public sealed class ReCallCommand(long troopId) : TroopCommand(troopId)
 {
     public override int IconId => 15110250;
@@ -77,7 +76,7 @@ public sealed class ReCallCommand(long troopId) : TroopCommand(troopId)
     }
 }
 
-/// <summary>Determines the commands for a troop, based on its owner and, while it is marching, on the type of march.</summary>
+/// <summary>Determines the commands for a troop or a rally.</summary>
 public static class TroopCommandsFilter
 {
     enum Side { Self, Ally, Enemy }

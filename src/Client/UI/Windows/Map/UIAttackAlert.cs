@@ -3,7 +3,7 @@ using Skeln.Map;
 
 namespace UI;
 
-/// <summary>Attackers on their way to the city with their arrival times, and shields that would stop them.</summary>
+/// <summary>Attacks on the player's city and their alliance's land, and shields for the city.</summary>
 [Popup("ProtectionCover/UIAttackAlert")]
 [OverTab(TRAIN, WORLD)]
 public sealed class UIAttackAlert : HistoricPopup
@@ -105,7 +105,8 @@ public sealed class UIAttackAlert : HistoricPopup
 }
 
 /// <summary>
-/// An attack with its leader, power and arrival time. The loudspeaker button mutes the alarm, the magnifier shows the attack on the map.
+/// An attack with its leader, its power, and the time until it arrives. The loudspeaker button mutes its alarm or turns it back on, the
+/// magnifier moves the camera to the attackers or to the area under attack.
 /// </summary>
 public sealed class UIAttackAlertItem : UIWidgetBase
 {
@@ -113,13 +114,13 @@ public sealed class UIAttackAlertItem : UIWidgetBase
     [PopupField("item/Number")] Text powerText;
     [PopupField("item/Time")] Text remainTimeText;
     [PopupField("Head_q5")] PlayerIconWidget iconImage;
-    [PopupField("SpyonBtn/Gray")] SceneObject spyBtnGray;
+    [PopupField("SpyonBtn/Gray")] SceneObject mutedMark;
 
     WatchTowerInfo? entityInfo;
 
     public UIAttackAlertItem(SceneObject root) : base(root)
     {
-        root.Child("SpyonBtn").OnClick(OnClickSpyBtn);
+        root.Child("SpyonBtn").OnClick(ToggleAlarm);
         root.Child("SearchBtn").OnClick(OnClickRedirection);
     }
 
@@ -133,7 +134,7 @@ public sealed class UIAttackAlertItem : UIWidgetBase
         nameText.Value = UIHelper.PlainName(attack.ph?.name);
         powerText.Value = ResourceUtils.GetResourceShowStr(attack.power);
         iconImage.InitData(attack.ph);
-        spyBtnGray.Active = LPlayer.I.IsContainsCloseId(attack.attackID);
+        mutedMark.Active = LPlayer.I.IsContainsCloseId(attack.attackID);
         ShowTime();
     }
 
@@ -143,7 +144,7 @@ public sealed class UIAttackAlertItem : UIWidgetBase
             remainTimeText.Value = SCommon.Seconds2DHMS(Math.Max(0, attack.endTime - GameTime.Time) / 1000);
     }
 
-    void OnClickSpyBtn()
+    void ToggleAlarm()
     {
         if (entityInfo is not { } attack) return;
 

@@ -56,13 +56,12 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
         }
     }
 
-    /// <summary>Cancels the move when the map changes to the paper map, where clicks select areas and no city can be placed.</summary>
+    /// <summary>Cancels the move when the map changes to the parchment, where no city can be placed.</summary>
     public void OnLodChange(int lod, float cameraHeight)
     {
         if (lod >= MapDef.ParchmentLod) Cancel();
     }
 
-    /// <summary>Called when another location has been selected, or when the player has bought something.</summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
     public override void Refresh()
     {

@@ -11,7 +11,7 @@ public sealed class UICityBuffTipData : PopupData
     public int ShowBtnCount = 1;
 }
 
-/// <summary>Says why a shield can't be activated now, or asks for confirmation before activating one.</summary>
+/// <summary>Says why a shield can't be activated now, or asks for confirmation before extending one.</summary>
 [Popup("ProtectionCover/UIProtectInfomation")]
 public sealed class UICityBuffTip : HistoricPopup
 {

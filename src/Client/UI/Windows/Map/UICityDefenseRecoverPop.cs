@@ -52,7 +52,7 @@ public sealed class UICityDefenseRecoverPop : HistoricPopup
         costText.Value = $"{Price}";
         ShortageColor.Show(costText, !PlayerAssetsMgr.I.HasDiamonds(Price));
 
-        // Points are restored one by one, so a fraction means that the next one is in progress.
+        // Points are restored one by one, so the remainder is the time until the next one.
         nextDefenseRemainTimeText.SceneObject.Active = !isWhole;
         nextDefenseRemainTimeText.Value = SCommon.Seconds2DHMS((long)(secondsUntilWhole % secondsPerPoint));
     }

@@ -32,7 +32,7 @@ public sealed class UICoordSearch : HistoricPopup
         };
         inputY.Submitted = Go;
 
-        // Only on the first opening. After that, the fields keep the last input.
+        // Not in OnShown, where this would overwrite the last input.
         var middle = RMap.ViewCenter;
         inputX.Value = $"{(int)middle.X}";
         inputY.Value = $"{(int)middle.Z}";

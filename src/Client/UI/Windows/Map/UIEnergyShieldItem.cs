@@ -3,8 +3,8 @@ namespace UI;
 /// <summary>A shield that is paid for with energy, in the city shield's window.</summary>
 public sealed class UIEnergyShieldItem : UIWidgetBase
 {
-    /// <summary>Duration of the shield in milliseconds.</summary>
-    readonly int time;
+    /// <summary>In milliseconds.</summary>
+    readonly int duration;
 
     float lastClickTime;
 
@@ -13,15 +13,15 @@ public sealed class UIEnergyShieldItem : UIWidgetBase
 
     public UIEnergyShieldItem(SceneObject root, int milliseconds) : base(root)
     {
-        time = milliseconds;
-        root.Get<Text>("Text").Value = Shields.NameOf(time);
+        duration = milliseconds;
+        root.Get<Text>("Text").Value = Shields.NameOf(duration);
         root.Child("YellowBtn").OnClick(OnClick);
     }
 
     public void Refresh()
     {
         var gauge = LEnergyGauge.I;
-        int price = gauge.GetShieldCostGauge(time);
+        int price = gauge.GetShieldCostGauge(duration);
         int energy = Math.Min(gauge.CurrGaugeValue, gauge.MaxGaugeValue);
         energyText.Value = LocalizationMgr.Format("Castle_Protection_Energy", energy, gauge.MaxGaugeValue);
         priceText.Value = energy < price ? UIHelper.Colored($"{price}", "bad") : $"{price}";
@@ -30,6 +30,6 @@ public sealed class UIEnergyShieldItem : UIWidgetBase
     void OnClick()
     {
         if (UIHelper.CheckClick(ref lastClickTime))
-            Shields.Activate(time, () => LEnergyGauge.I.ActivateShield(time), asksToProlong: true);
+            Shields.Activate(duration, () => LEnergyGauge.I.ActivateShield(duration), asksToProlong: true);
     }
 }

@@ -59,7 +59,7 @@ public sealed class UIFavoritesPanel() : ListPopup<CoordsFav>("Root/BattleReport
         ShowEntries(fromStart: true);
     }
 
-    /// <summary>Deletes a location. Ignores the second click of a double click, since the next location has moved up by then.</summary>
+    /// <summary>Deletes a location. Ignores the second click of a double click, since the next location moves up.</summary>
     void Delete(CoordsFav place)
     {
         if (UIHelper.CheckClick(ref lastDeletion)) LFavorites.I.ReqCoordsFavoritesDel(place.id);

@@ -9,7 +9,7 @@ public sealed class UIFavoritesTipsData : PopupData
     public string desc = "";
 }
 
-/// <summary>Bookmarks a location on the map with a name and a type. The window stays open until the server has confirmed this.</summary>
+/// <summary>Bookmarks a location on the map with a name and a type.</summary>
 [Popup("Map/UICollectTips")]
 public sealed class UIFavoritesTipsPanel : BasePopup
 {

@@ -16,7 +16,7 @@ public enum DamageObjectType
     Other,
 }
 
-/// <summary>Damage numbers that float up from objects on the map. There are at most twenty at a time.</summary>
+/// <summary>Damage numbers that float up from objects on the map, at most twenty at a time. The game doesn't show any.</summary>
 public sealed class UIFloatingDamages : UIBase
 {
     const int DAMAGE_POOL_SIZE = 20, PreloadedDamages = 10;
@@ -28,7 +28,7 @@ public sealed class UIFloatingDamages : UIBase
 
     int damageCount;
 
-    /// <summary>The layer. Created and shown on first use.</summary>
+    /// <summary>The layer. Created and shown if there is none.</summary>
     public static UIFloatingDamages Instance =>
         WndMgr.Get<UIFloatingDamages>() is { IsDestroyed: false } layer ? layer : WndMgr.Show<UIFloatingDamages>();
 
@@ -40,7 +40,6 @@ public sealed class UIFloatingDamages : UIBase
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
     public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.StaysUp;
 
-    /// <summary>Shows the number above the target, if it is in view.</summary>
     /// <param name="atkId">Id of the attacker; 0 for none.</param>
     public void ShowDamage(long atkId, long defId, int value, DamageType type)
     {
@@ -153,7 +152,7 @@ public sealed class UIDamage(SceneObject root) : UIWidgetBase(root)
         animation.Play("ui_1119_float_word");
     }
 
-    /// <summary>Advances the number's animation. Returns false once it has ended.</summary>
+    /// <summary>Returns false once the number's time is up.</summary>
     internal bool Live(float deltaTime)
     {
         age += deltaTime;

@@ -109,7 +109,7 @@ public sealed class UIGatherPop : HistoricPopup
     {
         troopId = Math.Max(0, point.TroopId);
 
-        // A troop that isn't in view is unknown, but the point itself contains its owner.
+        // The troop may be unknown, but the point's record also contains its owner.
         var worker = LMapEntityManager.I.GetEntityInfo(troopId) ?? thing.Entity;
         var gathererType = troopId == 0 ? GathererType.None : TypeOf(worker);
 

@@ -33,7 +33,7 @@ public sealed class UIInvestigationResults : BasePopup
 
     MapCityInfo? City => LMapEntityManager.I.GetEntityInfo(report.targetId)?.PlayerCity;
 
-    /// <summary>Whether the target was a line-up on the map. Scouted line-ups are always in view.</summary>
+    /// <summary>Whether the target is a line-up on the map. A target that is out of view is taken for a city.</summary>
     bool IsLineUp => LMapEntityManager.I.GetEntityInfo(report.targetId) is { PlayerCity: null };
 
     protected internal override void OnDataUpdated(object? data)
@@ -62,10 +62,10 @@ public sealed class UIInvestigationResults : BasePopup
         Every(1, ShowAge);
     }
 
-    /// <summary>Requests the owner's data. Must be called after the window has opened, since the answer may arrive immediately.</summary>
+    /// <summary>Requests the owner's data. Must not be called before the window opens, since the answer may arrive immediately.</summary>
     void RequestOwner() => LPlayer.I.TargetPlayerBaseReq(report.playerId);
 
-    /// <summary>Adds data that the report doesn't contain: the owner's level and nation, and their alliance's full name.</summary>
+    /// <summary>Adds data that the report doesn't contain: the owner's city level and nation, and their alliance's full name.</summary>
     [PopupEvent(TEventType.PlayerTargetPlayerBase)]
     void OnOwnerReceived(UnifyPlayerInfo owner)
     {
@@ -120,7 +120,7 @@ public sealed class UIInvestigationResults : BasePopup
         foreach (var group in groups) ShowLineUp(defenders.AddItem(), group);
     }
 
-    /// <summary>Shows a line-up by its first hero, with the colour of their soldier type.</summary>
+    /// <summary>Shows a line-up by its first hero, with the colour of their rarity.</summary>
     void ShowLineUp(SceneObject cell, ScoutHeroList group)
     {
         cell.Get<Text>("Attack/Text").Value = UIStringUtils.ExchangeValue(group.combatPower);
@@ -174,7 +174,7 @@ public sealed class UIInvestigationResults : BasePopup
 
     void Attack()
     {
-        // The city may be out of view.
+        // The target may be out of view.
         var order = new MarchArgs
         {
             targetId = report.targetId,
@@ -185,7 +185,7 @@ public sealed class UIInvestigationResults : BasePopup
     }
 
     /// <summary>
-    /// Text key of the reason against an action; null if there is none or the city is out of view. The server then decides.
+    /// Text key of the reason against an action. Null if there is none, if the city is out of view, or if the target is a line-up.
     /// </summary>
     string? ReasonAgainst(MarchAct act) => City is { } city ? LRecon.ReasonAgainst(act, city) : null;
 }

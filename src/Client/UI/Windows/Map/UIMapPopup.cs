@@ -4,7 +4,7 @@ namespace UI;
 
 public sealed class UIMapPopupArgs : UIData
 {
-    /// <summary>World position beside which the window is shown.</summary>
+    /// <summary>World position of the spot.</summary>
     public Vector3 position;
 }
 
@@ -87,7 +87,7 @@ public sealed class UIMapPopup : SpecialSortingUI
         UpdateEnable = true;
     }
 
-    /// <summary>Shows the land's owner once it is known.</summary>
+    /// <summary>Shows the land's owner, if it has one.</summary>
     void ShowOwner()
     {
         land.Active = false;
@@ -118,7 +118,7 @@ public sealed class UIMapPopup : SpecialSortingUI
             Unnamed, level: 0, ShareDataTypeEnum.Pos, LocalizationMgr.Get(Unnamed), x, z);
     }
 
-    /// <summary>Asks the server who owns the land. The answer starts moving the city there.</summary>
+    /// <summary>Asks the server whether this is the land of the player's alliance. The answer starts moving the city there.</summary>
     static void OnTeleportClick(Vector3 place)
     {
         // The server uses thousandths of a unit.

@@ -10,36 +10,34 @@ public sealed class UIMapTroopInfoPanel : BasePopup
     [PopupField("Root/Bg/Slider/PowerText")] Text powerRestoreTxt;
     [PopupField("Root/PowerBg/txt")] Text powerTxt;
     [PopupField("Root/Buttom/InfoBtn")] SceneObject infoBtn;
-    [PopupField("Root/Tips")] SceneObject tipsBtn;
+    [PopupField("Root/Tips")] SceneObject tips;
     [PopupField("Root/Tips/Speed/txt")] Text speedTxt;
 
     public override bool PopBackEnabled => true;
 
     long TroopId => (Data as EntityInfo)?.ID ?? 0;
 
-    /// <summary>Opens the window, unless the object isn't a troop.</summary>
+    /// <summary>Opens the window, unless the object is unknown or isn't a troop.</summary>
     public static void Show(long entityId)
     {
         if (LMapEntityManager.I.GetEntityInfo(entityId) is { PlayerTroop: not null } troop)
             PopupManager.I.ShowPanel<UIMapTroopInfoPanel>(troop);
     }
 
-    protected override void OnStart() => infoBtn.OnClick(() => tipsBtn.Active = !tipsBtn.Active);
+    protected override void OnStart() => infoBtn.OnClick(() => tips.Active = !tips.Active);
 
     protected override void OnDataReady()
     {
-        tipsBtn.Active = false;
+        tips.Active = false;
         Fill(Data as EntityInfo);
     }
 
-    /// <summary>Called, for example, when the troop has fought.</summary>
     [PopupEvent(TEventType.EntityUpdate)]
     void OnEntityUpdate(EntityInfo entity)
     {
         if (entity.ID == TroopId) Fill(entity);
     }
 
-    /// <summary>Called, for example, when the troop has returned home.</summary>
     [PopupEvent(TEventType.EntityDelete)]
     void OnEntityDelete(List<long> ids)
     {

@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// A group of monsters, with its leader, power and loot. If the player hasn't defeated the previous level yet, they can only search for a
-/// weaker group.
+/// A group of monsters, with its leader, power and loot. If its level is too high for the player, the button searches for a weaker group
+/// instead of attacking.
 /// </summary>
 [OverTab(WORLD, ClosesOn = CloseTriggers.TabClicked)]
 public sealed class UINpcTroopPopup : UIPopMovingBase
@@ -13,7 +13,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
     /// <summary>Config row with the level above which a line-up can stay at the place of the fight.</summary>
     const int CampLevelRow = 204;
 
-    /// <summary>Item whose amount grows with the monsters' level, regardless of the number in the table.</summary>
+    /// <summary>Item whose amount would depend on the monsters' level. It no longer exists.</summary>
     const int ScalingSpoil = 21113001;
 
     [PopupField(Root + "Icon")] Image portrait;
@@ -70,7 +70,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
         ShowSpoils(troop);
         ShowLevelCondition(troop);
 
-        // One of the player's line-ups may just have defeated the previous level.
+        // A victory over other monsters may unlock this level.
         MessageMgr.RegisterMsg<KillOrderNtf>(this, _ => ShowLevelCondition(troop));
         timeBlock.Active = band.LifetimeSwitch == 1;
         Every(1, ShowTime);

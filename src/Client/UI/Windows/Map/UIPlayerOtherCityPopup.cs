@@ -74,7 +74,6 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         dealings.Ask(OwnerId);
     }
 
-    /// <summary>Refreshes everything, including the buttons, since the owner may have joined or left the player's alliance.</summary>
     public override void Refresh()
     {
         base.Refresh();
@@ -93,7 +92,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
     }
 
     /// <summary>
-    /// Shows whether a click opens the last report or sends another scout. The report can expire while the window is open.
+    /// Shows whether a click opens the last report or sends a scout. The report can expire while the window is open.
     /// </summary>
     void ShowScouting()
     {
@@ -113,7 +112,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         Refresh();
     }
 
-    /// <summary>Requests the troops that help an ally. They change when the player's line-up arrives there or is sent home.</summary>
+    /// <summary>Requests the troops that help an ally. One of the player's line-ups may be among them.</summary>
     [PopupEvent(TEventType.RefreshLineData)]
     void RequestHelpers()
     {

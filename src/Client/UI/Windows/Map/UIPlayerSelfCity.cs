@@ -58,7 +58,7 @@ public sealed class UIPlayerSelfCity : UICityPopup
         MessageMgr.RegisterMsg<PlayerCounterAck>(this, _ => Refresh());
         LPlayer.I.DoPlayerCounterReq();
 
-        // The walls lose points in fights and regain them over time.
+        // The walls regain points over time.
         Every(1, Refresh);
     }
 

@@ -7,7 +7,7 @@ namespace UI;
 [OverTab(WORLD, ClosesOn = CloseTriggers.TabClicked)]
 public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
 {
-    /// <summary>Paths of the two arcs, for an odd and an even number of buttons.</summary>
+    /// <summary>Paths of the two arcs. The second is used for exactly two commands.</summary>
     const string OddArcPath = "animation/cont/jishu", EvenArcPath = "animation/cont/oushu";
 
     /// <summary>Numbers of the buttons in an arc, as used in their names.</summary>
@@ -16,7 +16,7 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
     /// <summary>Number of buttons in an arc.</summary>
     const int Buttons = 4;
 
-    /// <summary>Squared distance from the troop beyond which a click closes the window.</summary>
+    /// <summary>Squared distance from the troop, in map units, within which a click on the map belongs to the troop.</summary>
     const float MaxTapDistanceSquared = 8.5f;
 
     [PopupField("animation")] RectTransform rootNode;
@@ -32,9 +32,6 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
     long EntityId => (InitData as UIPopMovingBaseData)?.EntityId ?? 0;
     EntityInfo? Troop => LMapEntityManager.I.GetEntityInfo(EntityId);
 
-    /// <summary>
-    /// Called when the map switches to another level of detail, in which the troop isn't visible. Slight zooming doesn't trigger this.
-    /// </summary>
     public void OnLodChange(int lod, float cameraHeight) => CloseSelf();
 
     protected override void OnShown()
@@ -79,7 +76,7 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
     }
 
     /// <summary>
-    /// Shows the commands from left to right. If the right button of a player's own troop is free, it opens the troop's details.
+    /// Shows the commands from left to right. If the right button is free, it opens the details of the player's own troop.
     /// </summary>
     void ShowCommands()
     {

@@ -5,13 +5,11 @@ public class UIPopMovingBaseData : UIData
     /// <summary>Id of the map object that the window is about; 0 for none.</summary>
     public long EntityId;
 
-    /// <summary>Additional data for the window.</summary>
     public object? Obj;
 }
 
 /// <summary>
-/// Base class for windows about an object on the map. The caller must centre the object first. The window closes when the player zooms, or
-/// when the object is removed.
+/// Base class for windows about an object on the map. They close when the object is removed and, by default, when the player zooms.
 /// </summary>
 public abstract class UIPopMovingBase : UIBase
 {
@@ -21,7 +19,7 @@ public abstract class UIPopMovingBase : UIBase
 
     protected long EntityId => (InitData as UIPopMovingBaseData)?.EntityId ?? 0;
 
-    /// <summary>Null once the object has been removed.</summary>
+    /// <summary>Null if the object isn't known, for example because it has been removed.</summary>
     protected EntityInfo? Entity => LMapEntityManager.I.GetEntityInfo(EntityId);
 
     [PopupEvent(TEventType.EntityUpdate)]

@@ -17,7 +17,7 @@ public sealed class UISearch : Component
     public Slider SliderLevel;
 }
 
-/// <summary>Finds monsters and resources near the player's city by kind and level.</summary>
+/// <summary>Finds monsters, resources and rally targets near the player's city by kind and level.</summary>
 [Popup("Map/ui4105Search")]
 [OverTab(WORLD)]
 public sealed class UISearchPopup : HistoricPopup
@@ -41,22 +41,21 @@ public sealed class UISearchPopup : HistoricPopup
     [PopupField(Caption + "/Attackable")] Text maxLevelText;
     [PopupField(Panel + "Tab/View/Content")] SceneObject tabs;
 
-    /// <summary>Whether searching is temporarily blocked.</summary>
     bool isSearchBlocked;
 
-    /// <summary>Whether the slider is being set by code, which must not count as the player's choice.</summary>
+    /// <summary>Whether the slider's range and value are being set. Its changes in between must not be stored.</summary>
     bool isShowing;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopUp;
 
-    /// <summary>No overlay, so that the main tab below stays clickable. Clicking it again repeats the search.</summary>
+    /// <summary>No overlay, so that the main tab below stays clickable. Clicking it starts the search.</summary>
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
 
     static LSearch Search => LSearch.I;
     static SearchData Kinds => Search.SearchDataList[(int)Search.Type];
     static SearchItem Chosen => Search.CurrItem!;
 
-    /// <summary>A cell for each kind; none if there is only one kind.</summary>
+    /// <summary>The cells for choosing a kind. The tab of rally targets has none.</summary>
     IReadOnlyList<SceneObject> Cells =>
         sceneObject.FindChild($"{Panel}Page/Scroll{(int)Search.Type}/SearchBar/Grid") is { } grid ? [.. grid.Children] : [];
 
@@ -203,7 +202,7 @@ public sealed class UISearchPopup : HistoricPopup
         view.SliderLevel.Value++;
     }
 
-    /// <summary>Says what unlocks a level. Stronger rally targets are unlocked by stages and, on most servers, by the chronicle.</summary>
+    /// <summary>Says that a level is too high or, for rally targets, whether a stage or the chronicle unlocks it.</summary>
     static void ShowLockReason(int level)
     {
         bool opensLater = Search.Type == SearchTargetType.ST_Gather && level <= TableSet.MaxRallyLevel;

@@ -4,7 +4,7 @@ public sealed class AccountSheetData : PopupData
 {
     readonly TaskCompletionSource<PassportCredentials?> answer = new();
 
-    /// <summary>Number of the account. The player can have two on this server.</summary>
+    /// <summary>Number of the passport, 1 or 2.</summary>
     public required int Number { get; init; }
 
     public required PassportUse Use { get; init; }
@@ -15,13 +15,11 @@ public sealed class AccountSheetData : PopupData
     public void End(PassportCredentials? passport) => answer.TrySetResult(passport);
 }
 
-/// <summary>
-/// Asks for the name and password of an account on this server. The window belongs to the server, and the game only receives a proof.
-/// </summary>
+/// <summary>Asks for the name and password of a passport, and exchanges them for its credentials.</summary>
 [Popup("Player/AccountSheet")]
 public sealed class AccountSheet : BasePopup
 {
-    [PopupField("Root/Letter")] Text letter;
+    [PopupField("Root/Letter")] Text number;
     [PopupField("Root/House")] Text title;
     [PopupField("Root/Hint")] Text hint;
     [PopupField("Root/Name")] InputField nameField;
@@ -50,7 +48,7 @@ public sealed class AccountSheet : BasePopup
     protected override void OnDataReady()
     {
         isRequestPending = false;
-        letter.Value = $"{Sheet.Number}";
+        number.Value = $"{Sheet.Number}";
         title.Value = LocalizationMgr.Get(Sheet.Number == 1 ? "Account_first" : "Account_second");
         hint.Value = LocalizationMgr.Get(IsLink ? "Account_sheet_hint" : "Account_sheet_return");
         caption.Value = LocalizationMgr.Get(IsLink ? "MENU_acc_bind_Btn" : "Account_sheet_sign_in");

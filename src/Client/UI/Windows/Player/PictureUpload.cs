@@ -19,7 +19,7 @@ sealed class PictureUpload(SceneObject root) : WindowPart<UIChangeAvatarAndFlag>
             unless: () => MonthCardMgr.I.GetHavaCard(MonthCardEnum.Forever) ? null : "Gift_monthcard_avatar_tip_001");
     }
 
-    /// <summary>Advances the progress bar to the uploaded amount. It never moves backwards.</summary>
+    /// <summary>Advances the progress bar to the uploaded amount, unless it is already further.</summary>
     void OnProgress(long uploaded, long length)
     {
         if (progressPanel == null) return;

@@ -7,14 +7,12 @@ abstract class ProfileChoices<T>(SceneObject root) : WindowPart<UIChangeAvatarAn
 
     [PopupField("Viewport/Content")] UIGrid grid;
 
-    /// <summary>
-    /// The player's choice; null if they haven't made one. The one currently in use doesn't count, since it may change before saving.
-    /// </summary>
+    /// <summary>Null until the player makes a choice.</summary>
     protected T? Chosen { get; private set; }
 
     protected static LPlayer Player => LPlayer.I;
 
-    /// <summary>Sends the player's choice. Returns false if it doesn't change anything.</summary>
+    /// <summary>Sends the player's choice. Returns false if there was nothing to send.</summary>
     public abstract bool Send();
 
     public void MarkCurrent()
@@ -24,7 +22,7 @@ abstract class ProfileChoices<T>(SceneObject root) : WindowPart<UIChangeAvatarAn
 
     protected abstract bool IsCurrent(T choice);
 
-    /// <summary>Shows the selected choice, or the one in use, below the pages.</summary>
+    /// <summary>Updates the preview below the pages.</summary>
     protected abstract void ShowPreview(T choice);
 
     protected SceneObject Add(T choice, bool isLocked = false)

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The game's portraits, starting with the player's current one, followed by the player's own picture.</summary>
+/// <summary>The game's portraits, starting with the one that the player last chose, followed by the player's own picture, if any.</summary>
 sealed class ProfileHeads(SceneObject root) : ProfileChoices<ProfileHeads.Head>(root)
 {
     /// <param name="Row">Null for the player's own picture.</param>

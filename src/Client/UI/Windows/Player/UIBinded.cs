@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The player's account. They can link it to a login that works on every device, or switch to another account.</summary>
+/// <summary>Lets the player link their account to a sign-in channel, or switch to another account.</summary>
 [Popup("Player/UIBinded")]
 public sealed class UIBinded : HistoricPopup
 {

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Asks the player to rate the game if the store has no dialog for this.</summary>
+/// <summary>Asks the player to rate the game.</summary>
 [Popup("Other/UIGrade")]
 public sealed class UIGrade : HistoricPopup
 {

@@ -52,7 +52,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     bool CanRemoveFriend => Screen.IsWide && LFriend.I.IsFriend(playerID);
 
     /// <summary>
-    /// Shows a player's profile. For the user's own id, opens their own profile, which has its own level and replaces panels.
+    /// Shows a player's profile. For the user's own id, closes all panels and opens their own profile, except during the tutorial.
     /// </summary>
     /// <param name="overPanels">True if the caller is a panel itself.</param>
     public static void Open(long playerId, bool overPanels = false)
@@ -115,7 +115,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
         MessageMgr.RegisterMsg<UnifyPlayerInfosAck>(this, Follow);
     }
 
-    /// <summary>Called when the server announces new player data, such as a changed name or picture.</summary>
+    /// <summary>Updates the profile with newer data, which the server also sends by itself.</summary>
     void Follow(UnifyPlayerInfosAck ack)
     {
         if (playerData != null && ack.infos.Find(info => info.ID == playerID) is { } news && news != playerData) OnPlayerReceived(news);
@@ -144,7 +144,8 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     }
 
     /// <summary>
-    /// Shows the actions for a friend. On a wide screen, they include everything from the menu that is used elsewhere.
+    /// Shows the actions for a friend. On a wide screen, they include visiting and removing them, since the friend list opens this window
+    /// instead of <see cref="UIPlayerHeadPop"/>.
     /// </summary>
     [PopupEvent(TEventType.FriendsListRefresh)]
     [PopupEvent(TEventType.FriendApplyListRefresh)]

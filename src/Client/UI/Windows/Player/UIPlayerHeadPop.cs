@@ -43,7 +43,7 @@ public sealed class UIPlayerHeadPop : BasePopup
         KeepOnScreen();
     }
 
-    /// <summary>Actions available in a chat. A portrait can only be reported if the player has uploaded it.</summary>
+    /// <summary>A portrait can only be reported if the player has uploaded it.</summary>
     static btnType[] ChoicesInChat(UIChat.PrivateChatData player) =>
         player.head?.useCustomHead == true ? [PLAYERINFO, REPORTHEAD, REPORTMSG] : [PLAYERINFO, REPORTMSG];
 
@@ -67,7 +67,7 @@ public sealed class UIPlayerHeadPop : BasePopup
         }
     }
 
-    /// <summary>If the portrait is close to the screen's edge, moves the list towards the centre.</summary>
+    /// <summary>Moves the list up beside a low portrait, and down beside a high one, so that all of it is on the screen.</summary>
     void KeepOnScreen()
     {
         btnsBG.LayoutNow();

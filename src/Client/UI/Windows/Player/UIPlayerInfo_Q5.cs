@@ -19,11 +19,10 @@ public sealed class UIPlayerInfo_Q5 : HistoricPopup
         ShowPlayer();
         ShowBattles(player.WinNums, player.LoseNums, player.KillNums, player.ScoutNums);
 
-        // The data from the login is outdated after every fight.
+        // The statistics from the login may be outdated.
         player.TargetPlayerBaseReq(player.PlayerID, forceUpdate: true);
     }
 
-    /// <summary>Called whenever any of this data changes, since the window stays open beside the profile.</summary>
     [PopupEvent(TEventType.PlayerChangeName)]
     [PopupEvent(TEventType.PlayerPowerChange)]
     [PopupEvent(TEventType.GameLevelChange)]

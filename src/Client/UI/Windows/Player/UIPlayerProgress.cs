@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// Shows progress notices one after another, each for five seconds, or three if others are waiting. A click ends one early.
+/// Shows progress notices one after another, each for five seconds, or at least three if others are waiting. A click ends one early.
 /// </summary>
 public sealed class UIPlayerProgress : UIBase
 {

@@ -25,10 +25,7 @@ public sealed class UIPlayerReName : HistoricPopup
     [PopupField("Root/Content/FreeBtn")] SceneObject freeButton;
     [PopupField("Root/Content/OKBtn")] SceneObject payButton;
 
-    /// <summary>
-    /// The name that is being checked by the server; the player may have typed something else since. If null, any answers belong to an
-    /// earlier opening of the window.
-    /// </summary>
+    /// <summary>The last name sent to the server; null if this window hasn't sent any. The field may already contain another one.</summary>
     string? asked;
 
     public override bool DisposeOnClose => true;
@@ -142,9 +139,7 @@ public sealed class UIPlayerReName : HistoricPopup
         named?.Invoke();
     }
 
-    /// <summary>
-    /// Shows the reason, and focuses the field again for another name, since clicking the button has taken the focus away.
-    /// </summary>
+    /// <summary>Shows the reason, and focuses the field for another name.</summary>
     void ShowError(ErrCode reason)
     {
         error.Value = LocalizationMgr.Get(ErrorKey(reason));

@@ -3,8 +3,8 @@ using Game.Sprite.Fight;
 namespace UI;
 
 /// <summary>
-/// Compares the soldiers on the field and the leading heroes with what the stage requires. Whichever is weaker comes first. From here, the
-/// player can continue to the fight or to the heroes.
+/// Compares the soldiers on the merge field and the leaders of the line-ups with what the stage requires. Whichever is weaker comes first.
+/// Only the console opens this window.
 /// </summary>
 [Popup("MainCity/UIPowerUpgrade")]
 public sealed class UIPowerUpgrade : HistoricPopup
@@ -50,7 +50,7 @@ public sealed class UIPowerUpgrade : HistoricPopup
         return Math.Min(1, level / ExpectedSoldierLevel(row));
     }
 
-    /// <summary>The soldier level expected at the current stage: that of the row, plus one for each further group of stages.</summary>
+    /// <summary>Soldier level expected at the current stage. It rises by a fraction with each stage.</summary>
     static float ExpectedSoldierLevel(CR8PowerStage row)
     {
         // The first number is subtracted twice: from the stage, and from the level itself.

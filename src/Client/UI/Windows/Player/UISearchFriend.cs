@@ -45,7 +45,7 @@ public sealed class UISearchFriend : BasePopup
     }
 }
 
-/// <summary>The player who was found. The button is disabled if they are already a friend or have been asked.</summary>
+/// <summary>The player who was found. If they are already a friend, or a request is pending, a note replaces the button.</summary>
 public sealed class UISearchFriendItem : UIGridItem
 {
     public SceneObject headIcon, btn_add, btn_added;

@@ -7,9 +7,7 @@ public sealed class UISetData : PopupData
     public Action? cloasCallBack;
 }
 
-/// <summary>
-/// The settings. Changes are applied and saved immediately, however the window is closed. Only volumes are saved when it closes.
-/// </summary>
+/// <summary>The player's settings.</summary>
 [Beside(typeof(UIPlayerMain))]
 [Popup("Player/UISet")]
 public sealed class UISet : HistoricPopup

@@ -1,6 +1,6 @@
 namespace UI;
 
-// Switches accounts. The current account stays in use until the other one has logged in and is known to have a character.
+// Switches accounts. The game continues with the current one until the other has signed in and is known to have a character.
 public sealed partial class UISwitchAccount
 {
     const float RetrySeconds = 5;
@@ -49,9 +49,7 @@ public sealed partial class UISwitchAccount
         return isPresent ? "Account_Toast_Already_Login" : null;
     }
 
-    /// <summary>
-    /// Restarts the login with the new credentials. They are also stored, so that the switch is completed even if the program ends now.
-    /// </summary>
+    /// <summary>Restarts the login with the new credentials.</summary>
     static void Enter(SDKLoginUserInfo user, LoginUserData data)
     {
         var binding = BindGameData.I;
@@ -71,7 +69,7 @@ public sealed partial class UISwitchAccount
         Main.ReStart();
     }
 
-    /// <summary>Logs in to the current account again, since its tokens are needed for chat, mail and the store.</summary>
+    /// <summary>Signs in to the current account again, since the attempt has signed it out.</summary>
     static void SignInAgain()
     {
         if (Q5R8Config.I.IsFastLoginBate) return;

@@ -15,7 +15,7 @@ public sealed partial class UISwitchAccount : HistoricPopup
 
     [PopupField("Root/Title/TitleText")] Text title;
 
-    /// <summary>Whether a channel is in use. Further clicks are ignored until it has finished.</summary>
+    /// <summary>Whether to ignore clicks, because a channel is in use.</summary>
     bool isBusy;
 
     public override bool PopBackEnabled => true;
@@ -45,7 +45,7 @@ public sealed partial class UISwitchAccount : HistoricPopup
             sceneObject.Child($"{Panel}{node}/GoogleOn").Active = !isBound;
             sceneObject.Child($"{Panel}{node}/GoogleOff").Active = isBound;
 
-            // The name is only stored for the channel of the latest login.
+            // The name is only stored for the channel that was last used to log in or to link the account.
             string name = KeyStore.GetString(authType);
             if (name == "") name = LocalizationMgr.Get("MENU_acc_bound");
             sceneObject.Get<Text>($"{Panel}{node}/GoogleOff/Text/BindText").Value = $"({name})";

@@ -14,7 +14,7 @@ public sealed class VolumeRow(SceneObject root) : UIWidgetBase(root)
     [PopupField("Slider")] Slider slider;
     [PopupField("Switch")] Toggle speaker;
 
-    /// <summary>Volume at which the last sample was played while the player was moving the slider.</summary>
+    /// <summary>Volume at which the last sample was played, or with which the settings were opened.</summary>
     float heard;
 
     public required NotifiSettingType Setting { private get; set; }

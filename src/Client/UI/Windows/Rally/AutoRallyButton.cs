@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Button that opens the automatic rallies. A label below it is visible while they are running.</summary>
+/// <summary>Button that opens the automatic rallies. While they are running, a label shows the time left.</summary>
 public sealed class AutoRallyButton(SceneObject root) : WindowPart<HistoricPopup>(root)
 {
     protected override void OnLoad() => rootObj.OnClick(() => PopupManager.I.ShowPanel<UIAutoRallymatic>());

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Everyone who has damaged a guard, sorted by damage, below the guard's remaining power.</summary>
+/// <summary>The players who have damaged a guard, sorted by damage, below the guard's remaining power.</summary>
 public abstract class DamageRanking() : ListPopup<RankItem>("Root/RankList", "Root/Nobody")
 {
     [PopupField("Root/Top/name")] protected Text guardName;

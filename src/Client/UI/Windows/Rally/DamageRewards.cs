@@ -1,19 +1,19 @@
 namespace UI;
 
-/// <summary>Rewards for damaging a guard: those for every participant, and those for the final ranking.</summary>
+/// <summary>Rewards for damaging a guard: those for taking part, and those for the final ranking.</summary>
 public abstract class DamageRewards : HistoricPopup
 {
     const string Content = "Root/Animation/content/";
 
     [PopupField(Content + "list")] SkelnLoopListView list;
-    [PopupField(Content + "AllianceReward_di/Content")] SceneObject allianceRewards;
+    [PopupField(Content + "AllianceReward_di/Content")] SceneObject commonRewards;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
     public override bool PopBackEnabled => true;
 
     protected void Show(int rewardForAll, IReadOnlyList<RankReward> places)
     {
-        RallyRewards.ShowCells(allianceRewards, rewardForAll);
+        RallyRewards.ShowCells(commonRewards, rewardForAll);
         list.SetRows(places, (row, item) =>
         {
             var (place, medal, reward) = item;

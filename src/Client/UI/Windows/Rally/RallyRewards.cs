@@ -1,8 +1,9 @@
 namespace UI;
 
-/// <summary>Lists of possible rewards. The first child is the template.</summary>
+/// <summary>Lists of possible rewards.</summary>
 static class RallyRewards
 {
+    /// <param name="content">Its first child is the template for the others.</param>
     public static void Fill(SceneObject content, IReadOnlyList<CValTypId_isi> rewards) => UIHelper.FillList(content, rewards, Show);
 
     /// <summary>Shows as many items of a reward as there are cells.</summary>

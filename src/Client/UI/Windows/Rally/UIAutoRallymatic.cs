@@ -9,7 +9,7 @@ public sealed class UIAutoRallymatic : BasePopup
     /// <summary>Text keys of the target types, in display order.</summary>
     static readonly string[] monsters = ["Rally_Monster_Name", "Nest_Guard_text_1", "Summoned_monsters"];
 
-    [PopupField("Root/Button")] SceneObject resetTimeBtn;
+    [PopupField("Root/Button")] SceneObject toggleButton;
     [PopupField("Root/Button/green")] SceneObject doingGa;
     [PopupField("Root/Button/Text")] Text btnText;
     [PopupField("Root/Rank/Text")] Text rankText;
@@ -23,7 +23,7 @@ public sealed class UIAutoRallymatic : BasePopup
     /// <summary>The selected target types, in display order.</summary>
     static List<int> Chosen => [.. MetaConfig.OfflineRallyType.Where(type => Rallies.rallyStates[type])];
 
-    protected override void OnStart() => resetTimeBtn.OnClick(() =>
+    protected override void OnStart() => toggleButton.OnClick(() =>
     {
         if (Rallies.RallyAutoStatus == null) return;
 
@@ -54,7 +54,6 @@ public sealed class UIAutoRallymatic : BasePopup
         RefreshData();
     }
 
-    /// <summary>Selects all target types, which is the default until the player makes a choice.</summary>
     static void SelectAll()
     {
         foreach (int type in MetaConfig.OfflineRallyType) Rallies.rallyStates[type] = true;
@@ -88,7 +87,7 @@ public sealed class UIAutoRallymatic : BasePopup
     }
 
     /// <summary>
-    /// Selects or deselects a target type. Stops the automatic rallies, since they must be restarted for the change to apply.
+    /// Selects or deselects a target type. Stops the automatic rallies, which the player can then restart with the new selection.
     /// </summary>
     static void Choose(int type, bool isChosen)
     {

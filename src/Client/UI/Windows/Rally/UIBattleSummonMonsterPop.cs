@@ -4,7 +4,7 @@ public sealed class UIBattleSummonMonsterData : RallyMonsterData;
 
 public sealed class UIBattleSummonMonster : UIWidget;
 
-/// <summary>A monster summoned by a player. Its rewards increase with the era.</summary>
+/// <summary>A monster that was summoned with an item, or has appeared after a won rally. Its rewards depend on the player's era.</summary>
 [OverTab(WORLD, ClosesOn = CloseTriggers.TabClicked)]
 [Popup("Mass/UIBattleSummonMonsterPop")]
 public sealed class UIBattleSummonMonsterPop : RallyMonsterPopup

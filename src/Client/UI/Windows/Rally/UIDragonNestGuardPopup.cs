@@ -29,8 +29,8 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
     [PopupField("Root/BG/Button/BtnGroup/AssembleBtn")] SceneObject rallyButton;
     [PopupField("Root/AutomaticBtn")] AutoRallyButton autoRally;
 
-    /// <summary>Space beside the buttons for the one that opens the automatic rallies.</summary>
-    float autoRallyWidth;
+    /// <summary>Right offset of the buttons, which leaves room for the one that opens the automatic rallies.</summary>
+    float offsetForAutoRally;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.ALLMask;
     public override bool PopBackEnabled => true;
@@ -48,13 +48,13 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
         sceneObject.Child(Rank + "button").OnClick(() => Leave(ShowRanking));
         sceneObject.Child("Root/BG/Button/BtnGroup/AttackBtn").OnClick(() => Leave(Attack));
         rallyButton.OnClick(() => Leave(id => RallyOrders.Start(id, power: 0)), unless: () => MenuOepnUtils.RallyLockReason);
-        autoRallyWidth = buttons.OffsetMax.X;
+        offsetForAutoRally = buttons.OffsetMax.X;
     }
 
     protected override void OnShown()
     {
         Refresh();
-        buttons.OffsetMax = buttons.OffsetMax with { X = RallyOrders.CanAutoRally ? autoRallyWidth : 0 };
+        buttons.OffsetMax = buttons.OffsetMax with { X = RallyOrders.CanAutoRally ? offsetForAutoRally : 0 };
         bossNameTx.Value = Target.config.Name;
 
         int rewardForBest = AllianceWarGameData.GetNestGuardRewardCfgByLv(Level).FirstOrDefault()?.Reward ?? 0;

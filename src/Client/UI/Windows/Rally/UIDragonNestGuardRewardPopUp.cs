@@ -5,7 +5,7 @@ public sealed class UIDragonNestGuardRewardPopupData : PopupData
     public int bossLv = 1;
 }
 
-/// <summary>Rewards for damaging a nest's guard: those for each attack, and those for the final ranking.</summary>
+/// <summary>Rewards for damaging a nest's guard: those for an attack, and those for the final ranking.</summary>
 [Popup("Map/UIDragonNestGuardReward")]
 public sealed class UIDragonNestGuardRewardPopUp : DamageRewards
 {

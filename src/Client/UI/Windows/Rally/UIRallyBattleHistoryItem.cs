@@ -23,7 +23,7 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
         ShowSide(left, attackerIcon, leftDragonNestIcon, name_attacker, power_attacker, selfPlayerCount, postext_attacker);
         ShowSide(right, defenderIcon, rightDragonNestIcon, name_defender, power_defender, hostilePlayerCount, postext_defender);
 
-        // For a rally, the record contains the number of players; for other battles, the number of soldiers.
+        // For a rally, the record contains the number of troops; for other battles, the number of soldiers.
         string counted = battle is RallyBattleRecordItemData ? "icon/person" : "icon/helmet";
         foreach (var count in (Text[])[selfPlayerCount, hostilePlayerCount])
             UIHelper.SetImage(count.SceneObject.Parent!.FindBelow<Image>(), counted);
@@ -35,7 +35,7 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
         var first = new Side(
             battle.selfHead, UIHelper.PlainName(battle.selfHead?.name), battle.selfPower, battle.selfTroopCount, battle.selfPos);
 
-        // Use the name and level from the tables, since the map only knows areas that the player has seen.
+        // Use the name and level from the tables, since the nest may be outside the part of the map that the client knows.
         var area = CH<CUnionWarArea>.I(battle.dragNestAreaId);
         if (CH<CUnionWarBuilding>.I(area?.BuildingID ?? 0) is not { } nest)
             return (first, CreateOpponentSide(battle, OpponentName(battle), battle.hostileHead?.name ?? ""));
@@ -49,7 +49,7 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
     static Side CreateOpponentSide(BattleRecordItemData battle, string name, string nameKey) =>
         new(battle.hostileHead, name, battle.hostilePower, battle.hostileTroopCount, battle.hostilePos) { NameKey = nameKey };
 
-    /// <summary>The opponent's name. For a monster, the record contains a text key.</summary>
+    /// <summary>The opponent's name. For a monster or a building, the record contains a text key.</summary>
     static string OpponentName(BattleRecordItemData battle)
     {
         string name = LocalizationMgr.Get(battle.hostileHead?.name ?? "");
@@ -75,7 +75,7 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
     }
 
     /// <summary>
-    /// Shows the picture of a rally's target. It is found by name, since the record contains nothing else about the target.
+    /// Shows the picture of a monster or a building. It is found by name, since a rally's record doesn't contain the target's id.
     /// </summary>
     static void ShowPicture(Image picture, string nameKey)
     {
@@ -87,7 +87,7 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
             UIHelper.SetImage(picture, "building/castle_2");
     }
 
-    /// <param name="Head">Has no avatar for a nest or a monster.</param>
+    /// <param name="Head">Null or without an avatar for a monster or a building.</param>
     readonly record struct Side(UnifyPlayerHead? Head, string Name, long Power, int Count, Coord? Place)
     {
         /// <summary>Text key of the name if this side isn't a player.</summary>

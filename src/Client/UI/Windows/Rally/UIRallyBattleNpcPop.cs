@@ -4,7 +4,7 @@ public sealed class UIRallyBattleNpcData : RallyMonsterData;
 
 public sealed class UIRallyBattleNpc : UIWidget;
 
-/// <summary>The alliance's shared target.</summary>
+/// <summary>An elite monster, the usual target of rallies.</summary>
 [OverTab(WORLD, ClosesOn = CloseTriggers.TabClicked)]
 [Popup("Mass/UIMonsterFortMass_New")]
 public sealed class UIRallyBattleNpcPop : RallyMonsterPopup

@@ -13,11 +13,11 @@ public sealed class UIRallyList : HistoricPopupLayer
     [PopupField("Root/NoBattles")] SceneObject noBattles;
     [PopupField("Root/Tab/tabs/tab1")] SkelnTab tab1;
     [PopupField("Root/AutomaticBtn")] AutoRallyButton autoRally;
-    [PopupField("Root/MassList1")] ScrollViewPro battleListScroll;
-    [PopupField("Root/BattleReport")] ScrollViewPro battleHistoryScroll;
+    [PopupField("Root/MassList1")] ScrollViewPro rallyList;
+    [PopupField("Root/BattleReport")] ScrollViewPro battleList;
 
     readonly Dictionary<SceneObject, UIRallyListItem> items = [];
-    List<RallyBattleItemData> battleItemDatas = [];
+    List<RallyBattleItemData> rallies = [];
 
     public override bool PopBackEnabled => true;
 
@@ -44,8 +44,8 @@ public sealed class UIRallyList : HistoricPopupLayer
         if (RallyOrders.CanAutoRally) MessageMgr.Send(new RallyAutoPanelReq());
         ShowRallies();
         ShowBattles();
-        battleListScroll.tweenToIndex(0);
-        battleHistoryScroll.tweenToIndex(0);
+        rallyList.tweenToIndex(0);
+        battleList.tweenToIndex(0);
 
         int seconds = 0;
         Every(1, () =>
@@ -60,8 +60,8 @@ public sealed class UIRallyList : HistoricPopupLayer
     [PopupEvent(TEventType.AllianceRallyDataUpdate)]
     void ShowRallies()
     {
-        battleItemDatas = [.. RallyGameData.I.GetAllRally().Select(rally => new RallyBattleItemData(rally)).Order()];
-        battleListScroll.SetRows(battleItemDatas, (cell, battle) => FillRally(cell, battle.data), resetPos: false);
+        rallies = [.. RallyGameData.I.GetAllRally().Select(rally => new RallyBattleItemData(rally)).Order()];
+        rallyList.SetRows(rallies, (cell, battle) => FillRally(cell, battle.data), resetPos: false);
         UpdateEmptyHint();
     }
 
@@ -69,14 +69,14 @@ public sealed class UIRallyList : HistoricPopupLayer
     void ShowBattles()
     {
         var battles = AllianceWarRecordGameData.I.GetOngoingBattles();
-        battleHistoryScroll.SetRows(battles,
+        battleList.SetRows(battles,
             (cell, battle) => cell.Get<UIRallyBattleHistoryItem>("item").RefreshData(battle.ToRecord()), resetPos: false);
         UpdateEmptyHint();
     }
 
     void UpdateEmptyHint()
     {
-        noneTips.SceneObject.Active = tab1.On && battleItemDatas.Count == 0;
+        noneTips.SceneObject.Active = tab1.On && rallies.Count == 0;
         noBattles.Active = !tab1.On && AllianceWarRecordGameData.I.GetOngoingBattles() is [];
     }
 

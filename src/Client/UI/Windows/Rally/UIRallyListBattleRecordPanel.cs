@@ -24,7 +24,7 @@ public sealed class UIRallyListBattleRecordPanel() : ListPopup<BattleRecordItemD
         RallyGameData.I.PublicReqRallyHistory();
     }
 
-    /// <summary>Polls for new records, since the server doesn't announce when a battle has ended.</summary>
+    /// <summary>Polls for new records of rallies, since the server doesn't announce them.</summary>
     protected override void OnShown() => Every(60, RallyGameData.I.PublicReqRallyHistory);
 
     protected override void Fill(SceneObject row, BattleRecordItemData battle, int place)

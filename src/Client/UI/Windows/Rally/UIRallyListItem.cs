@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A rally in the list, with its target, members, total power and waiting time.</summary>
+/// <summary>A rally in the list, with its target, members, total power, and the time left in its current state.</summary>
 public sealed class UIRallyListItem : SkelnLoopListViewItem
 {
     const string CityPicture = "CityPaint";
@@ -36,7 +36,7 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
         SceneObject.Get<Text>("Power/Text").Value = ResourceUtils.GetResourceShowStr(power);
         SceneObject.Get<Text>("PlayerInfo/TeamName").Value =
             LocalizationMgr.Format("Rally_Initiator_team", UIHelper.PlainName(rally.LeaderName));
-        ShowDistance(rally);
+        ShowTravelTime(rally);
         ShowButton(rally);
         ShowTarget(rally, power);
         RefreshTime();
@@ -66,8 +66,8 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
 
     void Open(RallyTroopTabs tab) => PopupManager.I.ShowPanel<UIRallyTroop>(new UIRallyTroopData { tab = tab, rally = TroopData });
 
-    /// <summary>Shows how long the player's troops would take to get there.</summary>
-    void ShowDistance(Rally rally)
+    /// <summary>Shows how long the player's troops would take to join the rally, unless it is the player's own.</summary>
+    void ShowTravelTime(Rally rally)
     {
         var distance = SceneObject.Get<Text>("PlayerInfo/Distance");
         int? travelTime = rally.IsPlayerSelf ? null : MarchUtils.SecondsTo(rally);

@@ -101,18 +101,18 @@ public sealed class UIRallyTroop : HistoricPopup
     void OnRallyOver(long rallyId) => TryHide(rallyId);
 
     /// <summary>Whether the target is a guard or a summoned monster, whose rewards aren't part of the daily chests.</summary>
-    static bool HasNoChests(Rally rally) => rally.TargetDetail?.NpcTroop?.IsGuardOrSummoned == true;
+    static bool IsGuardOrSummoned(Rally rally) => rally.TargetDetail?.NpcTroop?.IsGuardOrSummoned == true;
 
     void ShowTroops(Rally rally)
     {
         foreach (var (place, slot) in slots.Index()) slot.Refresh(rally.troops.ElementAtOrDefault(place));
     }
 
-    /// <summary>Shows the second page only for a monster with chests or a player's city. Buildings have no loot, only land.</summary>
+    /// <summary>Shows the second page only for a monster with chests or a player's city.</summary>
     void ShowPages(Rally rally)
     {
         bool isMonsterOrCity = rally.TargetDetail?.NpcTroop != null || rally.playerCity != null;
-        bool hasSpoils = isMonsterOrCity && !HasNoChests(rally);
+        bool hasSpoils = isMonsterOrCity && !IsGuardOrSummoned(rally);
         rewardTab.SceneObject.Active = hasSpoils;
         if (hasSpoils) ShowTarget(rally);
 
@@ -125,7 +125,7 @@ public sealed class UIRallyTroop : HistoricPopup
     {
         int paid = RallyGameData.I.RallyJoinCount;
         int left = RallyGameData.I.RewardedRalliesLeft;
-        rewardText.SceneObject.Active = !HasNoChests(rally);
+        rewardText.SceneObject.Active = !IsGuardOrSummoned(rally);
         rewardText.Value = left > 0
             ? LocalizationMgr.Format("Rally_Remaining_Rewards", left, Math.Max(0, TableSet.FullRewardRallies - paid))
             : LocalizationMgr.Get("Rally_Remaining_NoRewards");
@@ -180,7 +180,7 @@ public sealed class UIRallyTroop : HistoricPopup
         ownerInfo.Child("Button").OnClick(() => Scout(cityId));
     }
 
-    /// <summary>Sends a scout. If there is a recent report, shows it again for free.</summary>
+    /// <summary>Sends a scout or, if there is a recent report, shows it again for free.</summary>
     static void Scout(long cityId)
     {
         if (!ReconGameData.I.CheckCanRecon(cityId, out var report))
@@ -214,7 +214,7 @@ public sealed class UIRallyTroop : HistoricPopup
     {
         if (answer.infos is not { } report)
         {
-            // If the server has refused the request, it has already said why.
+            // If the server has refused the request, a toast has already said why.
             if (answer.err == ErrCodeSuccess) FloatTips.FloatKey("ERRCODE_scouted_1");
             return;
         }

@@ -57,9 +57,6 @@ public sealed class UIRallyTroopPlayerItem
         removeBtn.Active = rally.IsCurrentStateCanKickOrQuitRally && (troop.IsPlayerSelf || rally.IsPlayerSelf);
     }
 
-    /// <summary>
-    /// Shows a free slot. A player who is already a member can only invite others. Once the rally has left, nobody can join.
-    /// </summary>
     void ShowFreeSlot()
     {
         if (parent.GetRallyData() is not { } rally) return;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Button that opens the rallies. Shows their number, and how many players have joined one of them.</summary>
+/// <summary>Button that opens the rallies. Shows how many line-ups are in one of them, and how many there are.</summary>
 public sealed class UIRallyTroopTips
 {
     SceneObject? root;
@@ -10,9 +10,12 @@ public sealed class UIRallyTroopTips
     int news;
 
     /// <summary>Whether the button is hidden while there are no rallies.</summary>
-    bool isHide;
+    bool hidesWithoutRallies;
 
-    /// <summary>Whether this is the button on the main screen. If so, the surrounding bar is hidden while it is empty.</summary>
+    /// <summary>
+    /// Whether this is the button on the main screen. If so, the red dot only counts rallies, and hiding the button also hides the bar
+    /// around it, unless others are visible there. On other buttons, the dot also counts the alliance's ongoing battles against players.
+    /// </summary>
     public bool isMainBtn;
 
     public bool Visable => root.Alive is { Active: true };
@@ -27,7 +30,7 @@ public sealed class UIRallyTroopTips
 
         root = button;
         eventName = listener;
-        isHide = hide;
+        hidesWithoutRallies = hide;
         countTxt = button.Get<Text>("Text");
         redNumRoot = button.Child("redPoint");
         redNumTxt = button.Get<Text>("redPoint/Num");
@@ -41,12 +44,12 @@ public sealed class UIRallyTroopTips
         if (root == null) return;
 
         var rallies = RallyGameData.I.GetAllRally();
-        if (isHide) SetVisable(rallies.Count > 0);
+        if (hidesWithoutRallies) SetVisable(rallies.Count > 0);
 
-        // Prefer a rally that can still be joined.
+        // Prefer a rally that is still gathering troops.
         var shown = rallies.Find(rally => rally.rallyState == RallyStateReady) ?? rallies.FirstOrDefault();
         int places = TableSet.MaxRallyLineups;
-        countTxt.SceneObject.Active = shown != null || !isHide;
+        countTxt.SceneObject.Active = shown != null || !hidesWithoutRallies;
         countTxt.Value = shown == null ? LocalizationMgr.Get("UNION_main_union_war") : $"{Math.Min(shown.troops.Count, places)}/{places}";
 
         news = isMainBtn ? rallies.Count : RallyGameData.I.CountWars();

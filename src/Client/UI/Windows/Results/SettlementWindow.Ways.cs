@@ -9,7 +9,7 @@ public abstract partial class SettlementWindow
 
     [PopupField("Root/Group_cont/Content_way")] SceneObject improveWayRoot;
 
-    /// <summary>The most useful way right now. The button beside OK leads there, and its card has a red dot.</summary>
+    /// <summary>The most useful way right now. Its card, if it has one, has a red dot.</summary>
     Improvement best;
 
     /// <summary>
@@ -17,7 +17,7 @@ public abstract partial class SettlementWindow
     /// </summary>
     bool OffersHelp => !Result.isWin && (best != Improvement.Places || FormationGameData.I.HasPlacementChoice);
 
-    /// <summary>Whether rearranging the army would help most, according to the board's advice.</summary>
+    /// <summary>Whether rearranging the army would help most.</summary>
     static bool IsPlacementFirst => WndMgr.Get<UILevel>()?.Advice.IsPlacementFirst == true && !DrawAdvice.IsBetterThanPlacing;
 
     /// <summary>
@@ -79,7 +79,7 @@ public abstract partial class SettlementWindow
 
         return DrawAdvice.CanDraw(1) ? Improvement.Draw : Improvement.Places;
 
-        // Everything else is done on the board, which has no card.
+        // Null if no card currently offers this.
         Improvement? ImprovementFor(ArmyHelp help) => help switch
         {
             ArmyHelp.MergeAll when MergeAdvice.IsBetterThanDrawing => Improvement.Draw,

@@ -5,7 +5,7 @@ namespace Dizi.UI;
 
 public enum UISettlementHideMode
 {
-    /// <summary>Only hides the result. It stays with the battle and is shown again later.</summary>
+    /// <summary>Hides the result without discarding it.</summary>
     JustHide,
     BackToMain,
     BackToLevel,
@@ -52,7 +52,7 @@ public abstract partial class SettlementWindow : UIBase
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
     public override bool HideIfPop => false;
 
-    /// <summary>Below the main menu, which can be used to leave the result, just like the fight itself.</summary>
+    /// <summary>Below the main menu, which can be used to leave the result.</summary>
     public override int SortingLayer => CustomSortingLayer.MainUI;
     public override ESortingOrder SortingOrder => ESortingOrder.MainMenuPanel;
 
@@ -63,7 +63,7 @@ public abstract partial class SettlementWindow : UIBase
 
     protected static CurrencyGameData Loot => CurrencyGameData.I;
 
-    /// <summary>Called by the back key, which acts like the OK button.</summary>
+    /// <summary>The back key acts like the OK button.</summary>
     public override void Pop()
     {
         if (IsLoaded) DoFightBack();
@@ -111,7 +111,7 @@ public abstract partial class SettlementWindow : UIBase
         if (!isClearAll) OnWindowLeft();
     }
 
-    /// <summary>Called when the player has left the window.</summary>
+    /// <summary>Called when the player has left for the main screen or the level.</summary>
     protected abstract void OnWindowLeft();
 
     protected virtual void ShowButtons()
@@ -183,13 +183,13 @@ public abstract partial class SettlementWindow : UIBase
         expValue = Result.killedExp;
         if (!Result.isWin)
         {
-            bool goldSpent = Loot.LoseBattleTotalGold >= GameLevelMgr.I.GetDailyFightFailedGetGoldLimit();
-            bool expSpent = Loot.LoseBattleTotalExp >= GameLevelMgr.I.GetDailyFightFailedGetExpLimit();
-            if (goldSpent && expSpent) FloatTips.FloatKey("Level_MaxRewardFailure_Tips");
+            bool isGoldLimitReached = Loot.LoseBattleTotalGold >= GameLevelMgr.I.GetDailyFightFailedGetGoldLimit();
+            bool isExpLimitReached = Loot.LoseBattleTotalExp >= GameLevelMgr.I.GetDailyFightFailedGetExpLimit();
+            if (isGoldLimitReached && isExpLimitReached) FloatTips.FloatKey("Level_MaxRewardFailure_Tips");
 
             // After a defeat, the full loot is paid until the daily limit is reached.
-            if (goldSpent) goldValue = Growth(Result.totalFailedGold, Loot.LoseBattleTotalGold);
-            if (expSpent) expValue = Growth(Result.totalFailedExp, Loot.LoseBattleTotalExp);
+            if (isGoldLimitReached) goldValue = Growth(Result.totalFailedGold, Loot.LoseBattleTotalGold);
+            if (isExpLimitReached) expValue = Growth(Result.totalFailedExp, Loot.LoseBattleTotalExp);
         }
 
         goldText.Value = $"x{goldValue}";
@@ -197,11 +197,11 @@ public abstract partial class SettlementWindow : UIBase
         _awardObjRoot.Child("Exp").Active = expValue > 0;
         _awardObjRoot.Child("Soldier").Active = false;
 
-        // The totals are reset at midnight.
+        // The totals are reset each day.
         static int Growth(long before, long now) => (int)(now < before ? now : now - before);
     }
 
-    /// <summary>Reveals the loot, the light and the buttons one after another, once the window has slid in.</summary>
+    /// <summary>Reveals the loot, then the light and the buttons.</summary>
     void Reveal()
     {
         SceneObject[] revealedLater =

@@ -1,13 +1,13 @@
 namespace Dizi.UI;
 
-// What happens after the window: the loot flies to its counters, and the stage's award is shown.
+// What happens after the window: the stage's award is shown or, after a defeat, the loot flies to its counters.
 public sealed partial class UISettlement
 {
     const int CardAwardStage = 15, LastStageOfFirstEra = 20;
 
     protected override void OnWindowLeft()
     {
-        // Fights that the player has started manually must not be included in the total of a later series.
+        // The player may have switched a series on and off again during the fight.
         if (!Result.isChangeHangUpState) Level.ResetHangUpRun();
         if (Result is { isWin: true, isChangeHangUpState: false })
             SwitchChapterAwardInfo(CH<CLevel>.I(Result.curLv) ?? new());

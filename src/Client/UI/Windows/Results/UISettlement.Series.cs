@@ -13,7 +13,7 @@ public sealed partial class UISettlement
 
     /// <summary>Shows the total rewards of a series of automatic fights, and resets them.</summary>
     /// <param name="isQuit">Whether the last fight was abandoned. If so, it doesn't count.</param>
-    /// <returns>Null if there are no rewards.</returns>
+    /// <returns>Null if there was no series, or it has no rewards.</returns>
     public static UIHangUpRewardData? ShowHangUpTotalAward(bool isQuit)
     {
         if (isQuit) Loot.AddToSeries(-Loot.levelGold, -Loot.levelExp);
@@ -58,7 +58,7 @@ public sealed partial class UISettlement
     static IEnumerable<TypIDVal> GetFoundTokens() =>
         ActivityExchangeModule.Tokens is { } tokens ? [new() { typ = tokens.typ, ID = tokens.ID, val = Loot.HangUpTokens }] : [];
 
-    /// <summary>Combines rewards of the same item, sorted by id.</summary>
+    /// <summary>Adds up rewards with the same id, and sorts them by it.</summary>
     static List<TypIDVal> CombineRewards(List<TypIDVal> rewards)
     {
         var kinds = rewards.Where(reward => reward.val > 0).GroupBy(reward => reward.ID).OrderBy(kind => kind.Key);

@@ -27,29 +27,29 @@ public sealed partial class UISettlement : SettlementWindow
 
     bool OffersNext => Result.isWin && MenuOepnUtils.CheckFuncOpenState("Unlock_Next_Level_Btn");
 
-    /// <summary>Whether there is an award. Awards are shown on the main screen, so they always interrupt a run of stages.</summary>
+    /// <summary>Whether the stage's award is shown next. This leads back to the main screen, whichever button the player chooses.</summary>
     bool HasAward =>
         Result is { isWin: true, isChangeHangUpState: false } && CH<CLevel>.I(Result.curLv)?.AwardKind is not (null or AwardKind.None);
 
-    /// <summary>Whether the guide forces the player to leave after this stage.</summary>
+    /// <summary>Whether the guide makes the player leave after winning this stage.</summary>
     bool IsExitForced => MetaConfig.Unlock_Leve_Next_Fte.Contains(Result.curLv);
 
     public override void DoFightBack()
     {
-        CheckInterruptHangUp();
+        StopAutomaticFights();
         base.DoFightBack();
     }
 
     public void DoFightNext()
     {
-        CheckInterruptHangUp();
+        StopAutomaticFights();
         GoOn(UISettlementHideMode.BackToLevel);
     }
 
     public void DoHangUpNext() =>
         GoOn(Level.IsAutoHangUpBattle ? UISettlementHideMode.BackToLevel : UISettlementHideMode.BackToMain)?.StartNextBattle();
 
-    /// <summary>Points at the exit button, if the stage or the fight has requested this.</summary>
+    /// <summary>Points at the exit button and returns true, if the guide requires it or the player wants to enter the arena.</summary>
     public bool CheckNextGuide()
     {
         bool due = SceneBattleManager.I.IsNeedGuideExit || (OffersNext && IsExitForced);
@@ -84,8 +84,8 @@ public sealed partial class UISettlement : SettlementWindow
     }
 
     /// <summary>
-    /// Fills the cell beside gold and experience with the stage's soldier, or else with event tokens from the fight, which aren't shown
-    /// anywhere else, or else with a timed chest.
+    /// Fills the cell beside gold and experience with the stage's soldier, or else with event tokens from the fight, or else with a timed
+    /// chest.
     /// </summary>
     void ShowThirdPrize(CLevel stage)
     {
@@ -157,7 +157,7 @@ public sealed partial class UISettlement : SettlementWindow
 
         if (HasAward)
         {
-            // Both buttons lead to the award. Since the guide points at the left one, that one has to mention it.
+            // Both buttons lead to the award, but only one mentions it: the left one if the guide points there or the right one has news.
             return hasNews || IsExitForced
                 ? new("Settlement_award", new(mainScreen, DoFightNext))
                 : new(mainScreen, new("Settlement_award", DoFightNext));
@@ -196,7 +196,7 @@ public sealed partial class UISettlement : SettlementWindow
     }
 
     /// <summary>Ends a series of automatic fights, since the player has taken over.</summary>
-    static void CheckInterruptHangUp() => Level.IsAutoHangUpBattle = false;
+    static void StopAutomaticFights() => Level.IsAutoHangUpBattle = false;
 
     /// <summary>Leaves the window. Returns the level screen, or null if the player returns to the main screen.</summary>
     UILevel? GoOn(UISettlementHideMode requestedMode)
@@ -215,8 +215,6 @@ public sealed partial class UISettlement : SettlementWindow
     }
 
     /// <summary>The two buttons after a victory.</summary>
-    /// <param name="Return">
-    /// Caption of the left button, which always returns to the main screen. Null after the last stage, where only the road is left.
-    /// </param>
+    /// <param name="Return">Caption of the left button, which always returns to the main screen. Null to hide it.</param>
     readonly record struct VictoryButtons(string? Return, Way Next);
 }

@@ -5,10 +5,10 @@ public sealed class UISettlementData : UIData
 {
     public bool isWin;
 
-    /// <summary>A sentence about the fight; empty if there is none.</summary>
+    /// <summary>A sentence or two about the fight. May be empty.</summary>
     public string story = "";
 
-    /// <summary>The level that was fought.</summary>
+    /// <summary>The stage that was fought or, for a special level, the one that the player has reached.</summary>
     public int curLv;
 
     /// <summary>Loot from the defeated enemies.</summary>
@@ -20,6 +20,6 @@ public sealed class UISettlementData : UIData
     /// <summary>The player's event tokens at the end of the fight, before the server has added those from the fight.</summary>
     public long tokensBefore;
 
-    /// <summary>Whether the fight was part of an automatic series.</summary>
+    /// <summary>Whether the fight was still automatic at its end, or followed automatic ones in the same series.</summary>
     public bool isChangeHangUpState;
 }

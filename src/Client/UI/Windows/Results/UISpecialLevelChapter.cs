@@ -1,6 +1,6 @@
 namespace Dizi.UI;
 
-/// <summary>Chapters of the current series of special levels. Finished ones come last.</summary>
+/// <summary>Chapters of the current series of special levels. Those whose reward has been claimed come last.</summary>
 public sealed class UISpecialLevelChapter : UIBase
 {
     [PopupField("Root/BG/name")] Text textChapterTitle;

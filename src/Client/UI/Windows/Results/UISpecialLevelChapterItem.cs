@@ -3,7 +3,7 @@ namespace Dizi.UI;
 /// <summary>A chapter with its rewards. Shows the time until it opens, its progress, or a button to claim the rewards.</summary>
 sealed class UISpecialLevelChapterItem
 {
-    /// <summary>State of a chapter. Locked means that its day has come, but the previous chapter isn't finished yet.</summary>
+    /// <summary>State of a chapter. Locked means that its day has come, but an earlier chapter's reward hasn't been claimed yet.</summary>
     enum Phase { Waiting, Locked, Running, Won, Claimed }
 
     /// <summary>In seconds.</summary>
@@ -65,7 +65,7 @@ sealed class UISpecialLevelChapterItem
         if (phase == Phase.Running) SetChapterProgress(Progress.CurrPassLevel, Progress.CurrChapterMaxLevel);
     }
 
-    /// <param name="secondsLeft">Time until the day on which the chapter opens.</param>
+    /// <param name="secondsLeft">Time until the chapter's day; zero or less once that has come.</param>
     Phase PhaseAt(long secondsLeft) => StateOf(chapter) switch
     {
         SpecialAdvStateClaimed => Phase.Claimed,

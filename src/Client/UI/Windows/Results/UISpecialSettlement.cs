@@ -1,6 +1,6 @@
 namespace Dizi.UI;
 
-/// <summary>The result of a special level. It leads back to the list of chapters, or on to the next level of the chapter.</summary>
+/// <summary>The result of a special level. Its OK button leads back to the list of chapters.</summary>
 public sealed class UISpecialSettlement : SettlementWindow
 {
     bool hasClickedImprove;
@@ -41,7 +41,7 @@ public sealed class UISpecialSettlement : SettlementWindow
         AudioMgr.Instance.PlaySound(GameAudioID.ui_button_click);
         Leave(UISettlementHideMode.BackToLevel);
 
-        // Ending the fight also switches the field back to the normal stage, so select the special level again.
+        // Ending the fight also deselects the special level.
         GameLevelMgr.I.OnGameLevelQuitInternal();
         GameLevelMgr.I.gameLevel.IsLevelSpecialReady = true;
         WndMgr.Show<UILevel>();

@@ -5,7 +5,7 @@ public sealed class UIPopTipsData : UIData
     public string content = "";
 }
 
-/// <summary>The stages' own toast. It disappears after a second, or when clicked.</summary>
+/// <summary>A toast that disappears after a second, or when clicked.</summary>
 public sealed class UIPopTips : TipsWindow
 {
     const float Seconds = 1;
@@ -17,7 +17,7 @@ public sealed class UIPopTips : TipsWindow
     public override string assetPath => "Common/Tips/UINotOpenTips";
     public override bool IsDiziPanel => true;
 
-    /// <summary>Shows a toast. It replaces any that is still visible, and stays for the full duration.</summary>
+    /// <summary>Shows a toast. If the previous one is still visible, replaces its text and restarts its time.</summary>
     public static void ShowToast(UIPopTipsData? data)
     {
         var toast = Get<UIPopTips>();

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The player's items, which can be used or merged.</summary>
+/// <summary>The player's items. Some of them can be used or merged here.</summary>
 public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
 {
     /// <summary>Values of the column Use in an item's row.</summary>

@@ -5,7 +5,7 @@ public sealed class GiftDetailWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("")] SkelnLoopListView loopListView;
 
-    /// <param name="clicked">Called when any of the rows is clicked.</param>
+    /// <param name="clicked">Called when a row is clicked, except on its icon.</param>
     public void SetData(List<TypIDVal> rewards, Action? clicked = null) => loopListView.SetRows(rewards, (row, reward) =>
     {
         Fill(row, reward, "Reward", "Num");

@@ -50,7 +50,7 @@ public sealed class ItemStorePage(SceneObject root) : ShopBagWidegt(root)
         }
     }
 
-    /// <summary>Called when the offers have changed, for example after a purchase.</summary>
+    /// <summary>Called when the offers may have changed, for example after a purchase.</summary>
     [PopupEvent(TEventType.ItemStoreAck)]
     [PopupEvent(TEventType.ItemStoreBuyAck)]
     void OnOffersChanged()

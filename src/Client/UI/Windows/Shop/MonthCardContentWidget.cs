@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Free gifts for watching videos, in the window for cards. Videos aren't supported, so nothing opens it.</summary>
+/// <summary>Free gifts for watching videos, in the window for cards. Videos aren't supported, so it is never shown.</summary>
 public sealed class MonthCardContentWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Title/TitleText")] Text titleText;
@@ -88,7 +88,7 @@ public sealed class AdItemNewWidget(SceneObject? root) : ItemNewWidget(root)
         count.Color = Color.Parse(isWaiting ? WaitingColor : PlainColor);
     }
 
-    /// <summary>Amount for a video. Up to <see cref="MetaConfig.ADGoldReduceStage"/>, gold is reduced in proportion to the stage.</summary>
+    /// <summary>Amount for a video. Up to <see cref="MetaConfig.ADGoldReduceStage"/>, gold grows with the stage.</summary>
     static long AmountOf(CADShop row)
     {
         int stage = LevelGameData.I.CurrGameLevel;

@@ -54,7 +54,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         if (atEnd) list.MovePanelToItemIndex(Math.Max(0, list.ItemTotalCount - 1));
     }
 
-    /// <summary>Shows this page's selected item, or clears it because something is selected on the other page.</summary>
+    /// <summary>Shows this page's selected item, or hides it and clears the selection.</summary>
     public void SetInFront(bool isInFront)
     {
         details.Active = isInFront;
@@ -72,12 +72,12 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     protected virtual string Describe(ShopBagData entry) => entry.itemData.GetShowDesc();
 
     /// <summary>
-    /// Shows the buttons and the maximum quantity for another entry. Doesn't hide anything that stays visible, since the player may be
+    /// Shows the buttons and the maximum quantity for the selected entry. Doesn't hide anything that stays visible, since the player may be
     /// typing there.
     /// </summary>
     protected abstract void ShowActions(ShopBagData entry);
 
-    /// <summary>Updates everything that depends on the selected quantity.</summary>
+    /// <summary>Updates the buttons that depend on the selected quantity.</summary>
     protected virtual void OnAmountChanged(ShopBagData entry) { }
 
     /// <summary>Called when the other shelf has changed, which may leave more room for this one, or less.</summary>
@@ -120,9 +120,9 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     void Take(ShopBagData entry)
     {
         // Income items only make sense once the chest that collects the income is unlocked.
-        bool isKnown = entry.Cfg.Class != ShopBagData.IncomeHours
+        bool isUnlocked = entry.Cfg.Class != ShopBagData.IncomeHours
             || MenuOepnUtils.CheckFuncOpenState("Unlock_Chest_Show", isShowFalseTips: true);
-        if (!isKnown) return;
+        if (!isUnlocked) return;
 
         Selected?.Invoke();
         Choose(entry);

@@ -6,8 +6,8 @@ namespace UI;
 public readonly record struct ShopShelf(int CellsPerRow, int Rows, float Top);
 
 /// <summary>
-/// Divides the page between the lists of the bag and the store. On a wide page, the bag is above the store. Their cells are as large as
-/// possible without hiding any, so only a very full bag has to scroll. Otherwise, each list has its own page.
+/// Places the lists of the bag and the store. In a narrow window, each has its own page. On a wide page, the bag is above the store, and
+/// the cells of both are smaller if there are many items.
 /// </summary>
 public sealed class ShopShelves(SceneObject page, SkelnLoopListView list)
 {

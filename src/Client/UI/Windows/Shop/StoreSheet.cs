@@ -38,7 +38,6 @@ public sealed class StoreSheet : BasePopup
 
     bool isPaying;
 
-    /// <summary>The purchase can't be cancelled once the payment is in progress.</summary>
     public override bool PopBackEnabled => !isPaying;
 
     StoreSheetData Request => (StoreSheetData)Data!;
@@ -101,7 +100,7 @@ public sealed class StoreSheet : BasePopup
     void ShowWaitTime(StoreOffer offer) =>
         wait.Value = LocalizationMgr.Format("Store_enough_in", UIHelper.FormatWaitingTime(offer.AffordableAt - GameTime.Time));
 
-    /// <summary>Called when packs have changed, for example because a new day has begun, and after a failed payment.</summary>
+    /// <summary>Shows the current version of the offer.</summary>
     [PopupEvent(TEventType.CommonGiftRefresh)]
     async void RefreshOffer()
     {

@@ -7,7 +7,7 @@ public sealed class UIAdEventPopData : PopupData
     public int adEventId;
 }
 
-/// <summary>An offer for the merge board, with its benefit and a button to accept it. Closing the window declines it.</summary>
+/// <summary>An offer for the merge field, with its benefit and a button to accept it. Closing the window declines it.</summary>
 [Popup("Shop/UIAdEvent")]
 public sealed class UIAdEventPop : HistoricPopup
 {
@@ -28,7 +28,7 @@ public sealed class UIAdEventPop : HistoricPopup
     CEvents? cfg;
 
     /// <summary>Whether the player hasn't accepted the offer yet.</summary>
-    bool isResetEvent;
+    bool isPending;
 
     protected override void OnLoad()
     {
@@ -38,7 +38,7 @@ public sealed class UIAdEventPop : HistoricPopup
 
     protected override void OnShown()
     {
-        isResetEvent = true;
+        isPending = true;
         cfg = CH<CEvents>.I((Data as UIAdEventPopData)?.adEventId ?? 0);
         if (cfg is not { } row) return;
 
@@ -52,7 +52,7 @@ public sealed class UIAdEventPop : HistoricPopup
     /// <summary>Declines the offer if it hasn't been accepted.</summary>
     protected override void OnHidden()
     {
-        if (cfg is { } row && isResetEvent) AdEventGameMgr.I.OnAdEventEndReq(row.Id, succeed: false, row.Type, param: 0);
+        if (cfg is { } row && isPending) AdEventGameMgr.I.OnAdEventEndReq(row.Id, succeed: false, row.Type, param: 0);
         cfg = null;
     }
 
@@ -112,14 +112,14 @@ public sealed class UIAdEventPop : HistoricPopup
         }
     }
 
-    /// <summary>Activates the offer, immediately or once the server has taken the payment.</summary>
+    /// <summary>Activates the accepted offer.</summary>
     [PopupEvent(TEventType.AdEventGame)]
     void OnAccepted(int eventId)
     {
         if (CH<CEvents>.I(eventId) is { Duration: not 0 } row)
         {
             if ((TriggerKind)row.Trigger == TriggerKind.Advert) AdShopMgr.I.BuyAdItem(row.TriggerParam1);
-            isResetEvent = false;
+            isPending = false;
             AdEventGameMgr.I.UpdateEventDic(row.Id);
             AdEventGameMgr.I.Take(row);
         }

@@ -40,7 +40,7 @@ public sealed class UIBuyGoldPop : BasePopup
         if (!CloseIfSoldOut()) ItemStoreMgr.I.RequestOffers();
     }
 
-    /// <summary>Called when the offers have changed, for example because gold has been bought elsewhere.</summary>
+    /// <summary>Called when the current offers have arrived.</summary>
     [PopupEvent(TEventType.ItemStoreAck)]
     void OnOffersChanged()
     {

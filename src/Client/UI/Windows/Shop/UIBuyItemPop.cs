@@ -7,7 +7,7 @@ public sealed class UIBuyItemPopData : PopupData
     /// <summary>The initial quantity.</summary>
     public int NeedNum;
 
-    /// <summary>Price of a single item; null for the item store's price.</summary>
+    /// <summary>Price of a single item; null for the price in the item store or, if it isn't sold there, in the item's row.</summary>
     public VMData? oneCost;
 
     /// <summary>Maximum quantity; 0 for the limit in the item's row. Ignored if the item store sets the price.</summary>
@@ -121,7 +121,7 @@ public sealed class UIBuyItemPop : BasePopup
             return;
         }
 
-        // Even if the player declines, return to where the item was missing, and not to the list of ways to get it.
+        // Also close the list of ways to get the item, even if the player declines.
         UIHelper.CostGoldToDo(agreed =>
         {
             if (agreed) StoreAssetsMgr.I.ItemStoreBuy(offer.cfgID, count);

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Skins for the battlefield, each unlocked by a stage.</summary>
+/// <summary>Skins for the battlefield. All but the standard one are unlocked by stages.</summary>
 [Popup("MainCity/UIChangeSkin")]
 public sealed class UIChangeSkin : BasePopup
 {

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>A pack or another reward whose contents are shown.</summary>
 public sealed class UICommonGiftPopData : PopupData
 {
-    /// <summary>The pack to show. If set, the title, rewards and button below are ignored.</summary>
+    /// <summary>The pack to show. If set, only <see cref="showBtn"/> is used of the fields below.</summary>
     public GiftItemData? giftData;
 
     public List<TypIDVal> rewards = [];
@@ -16,7 +16,7 @@ public sealed class UICommonGiftPopData : PopupData
     public bool showBtn = true;
 }
 
-/// <summary>Lists what is in a pack, and sells it.</summary>
+/// <summary>Lists the contents of a pack or another reward, with a button to buy or claim it.</summary>
 [Beside(typeof(UIGiftPop), typeof(UIVip))]
 [Popup("Shop/UIShopGiftBagPop")]
 public sealed class UICommonGiftPop : HistoricPopup
@@ -51,9 +51,7 @@ public sealed class UICommonGiftPop : HistoricPopup
         ShowRewards(data.rewards);
     }
 
-    /// <summary>
-    /// Called when packs have changed. This one may have been bought from the list beside the window, or have expired at midnight.
-    /// </summary>
+    /// <summary>Called when packs may have changed. This one may have been bought from the list beside the window.</summary>
     [PopupEvent(TEventType.CommonGiftRefresh)]
     void OnPacksChanged()
     {

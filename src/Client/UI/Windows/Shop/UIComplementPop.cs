@@ -100,7 +100,7 @@ public sealed partial class UIComplementPop : HistoricPopup
         return item.Val > 0 ? $"{ownedText}/{item.Val}" : $"{owned}";
     }
 
-    /// <summary>Lists the ways. Called again after a purchase, since the next pack may contain less.</summary>
+    /// <summary>Lists the ways. Called again when packs may have changed.</summary>
     [PopupEvent(TEventType.CommonGiftRefresh)]
     void ShowOptions()
     {

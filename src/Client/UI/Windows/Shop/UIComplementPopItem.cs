@@ -2,7 +2,7 @@ using Way = UI.UIComplementPopItemEnum;
 
 namespace UI;
 
-/// <summary>A way to get more, with its button. Some have a second button to get everything that is needed at once.</summary>
+/// <summary>A way to get more, with its button. Some have a second button for a larger amount.</summary>
 public sealed class UIComplementPopItem : UIGridItem
 {
     public SceneObject bgYellow, red;

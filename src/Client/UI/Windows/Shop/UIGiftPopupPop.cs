@@ -92,7 +92,7 @@ public sealed class UIGiftPopupPop : HistoricPopup
         ?? pages.GetValueOrDefault((gift.Type, 0))
         ?? pages[(GiftTypeEnum.Common, 0)];
 
-    /// <summary>Shows the given package or, if it no longer exists, the one now at its index.</summary>
+    /// <summary>Shows the given package or, if it isn't on offer, the one at the current index or the last.</summary>
     void ShowOffers(int package)
     {
         var found = PopGiftMgr.FindOffers();

@@ -2,11 +2,11 @@ namespace UI;
 
 public sealed class UIMonthCardPopData : PopupData
 {
-    /// <summary>The card to show first.</summary>
+    /// <summary>The card to show first; <see cref="MonthCardEnum.Ad"/> for the free gifts, if there are any.</summary>
     public MonthCardEnum cardEnum = MonthCardEnum.Common;
 }
 
-/// <summary>Shows only the cards, without the rest of the gift centre.</summary>
+/// <summary>Shows the month card and the permanent card without the rest of the gift centre.</summary>
 [Popup("Shop/UIMonthCardPop")]
 public sealed class UIMonthCard : HistoricPopup
 {

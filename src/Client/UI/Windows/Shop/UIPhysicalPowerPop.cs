@@ -92,7 +92,7 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
         }
     }
 
-    /// <summary>Shows the alternative of watching an advert, if any are available.</summary>
+    /// <summary>Shows the alternative of watching an advert. It stays hidden, since adverts are turned off.</summary>
     [PopupEvent(TEventType.ShopModuleRefresh)]
     void ShowAdvert()
     {
@@ -132,7 +132,7 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
         void Buy() => Refills.PowerBuy(item, isBought => OnAnswered(isBought, opening));
     }
 
-    /// <param name="opening">The window's data when the player confirmed. They may have closed and reopened the window since.</param>
+    /// <param name="opening">The window's data when the player clicked. They may have closed and reopened the window since.</param>
     void OnAnswered(bool isBought, object? opening)
     {
         if (isBought)

@@ -28,7 +28,7 @@ public sealed class UIShopPop : HistoricPopupLayer
     [PopupField("Root/Hall/Title")] Text title;
     [PopupField("Root/TopResource")] TopResourceWidget resWidget;
 
-    ShopTabEnum curTabIndex;
+    ShopTabEnum currentTab;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
     public override bool LFullScreen => true;
@@ -36,7 +36,7 @@ public sealed class UIShopPop : HistoricPopupLayer
     /// <summary>Counters for the player's gold and diamonds.</summary>
     public TopResourceWidget Purse => resWidget;
 
-    /// <summary>Switches the open window to another page.</summary>
+    /// <summary>Updates the window, and shows the requested page.</summary>
     public void SetData(UIShopData data)
     {
         ItemStoreMgr.I.RequestOffers();
@@ -75,7 +75,7 @@ public sealed class UIShopPop : HistoricPopupLayer
     }
 
     /// <summary>Switches to an adjacent tab. There always is one, since the arrow is hidden at the end of the strip.</summary>
-    void Step(int by) => Select(tabDic.Keys.ElementAt(TabIndexOf(curTabIndex) + by));
+    void Step(int by) => Select(tabDic.Keys.ElementAt(TabIndexOf(currentTab) + by));
 
     int TabIndexOf(ShopTabEnum id) => tabDic.Keys.ToList().IndexOf(id);
 
@@ -109,7 +109,7 @@ public sealed class UIShopPop : HistoricPopupLayer
 
     void BringToFront(ShopTabEnum id)
     {
-        curTabIndex = id;
+        currentTab = id;
         title.Value = LocalizationMgr.Get(CH<CR8GiftLabel>.I((int)id)?.Name ?? "");
         parts.BtnLeft.Active = TabIndexOf(id) > 0;
         parts.BtnRight.Active = TabIndexOf(id) < tabDic.Count - 1;
@@ -133,7 +133,7 @@ public sealed class UIShopPop : HistoricPopupLayer
     [PopupEvent(TEventType.ScreenLayoutChanged)]
     void OnScreenLayoutChanged()
     {
-        BringToFront(curTabIndex);
+        BringToFront(currentTab);
         FillPages();
     }
 
@@ -146,12 +146,12 @@ public sealed class UIShopPop : HistoricPopupLayer
             if (page.rootObj.Active) page.SetData();
     }
 
-    /// <summary>Called when the window in which a chest was opened has closed.</summary>
+    /// <summary>Refreshes the bag when the window in which a chest was opened closes.</summary>
     [PopupEvent(TEventType.ShopModuleRefresh)]
     void OnModuleRefresh(ShopModuleEnum module)
     {
-        if (module == ShopModuleEnum.Bag && curTabIndex == ShopTabEnum.Bag)
-            tabDic[curTabIndex].Page.SetData();
+        if (module == ShopModuleEnum.Bag && currentTab == ShopTabEnum.Bag)
+            tabDic[currentTab].Page.SetData();
     }
 
     protected override void OnDestroyed()

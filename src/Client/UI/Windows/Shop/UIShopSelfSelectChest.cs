@@ -6,10 +6,10 @@ public sealed class UIShopSelfSelectChest : HistoricPopup
 {
     const int ChoicesPerRow = 4;
 
-    /// <summary>Height of a row including the gap below it, in UI units.</summary>
+    /// <summary>Height of a row including the gap below it, in design units.</summary>
     const float HeroRowHeight = 324, ItemRowHeight = 314;
 
-    /// <summary>Total height above and below the rows, in UI units.</summary>
+    /// <summary>Total height above and below the rows, in design units.</summary>
     const float RowsPadding = 144;
 
     [PopupField("Root/Content")] RectTransform sheet;

@@ -4,13 +4,11 @@ public sealed class UIShopSkinData : PopupData
 {
     public ShopSkinEnum tab = ShopSkinEnum.externalEraSkin;
 
-    /// <summary>Id of the skin to show first; 0 for the one in use.</summary>
+    /// <summary>Id of the skin to show first; 0 for the one in use or, if that isn't listed, the first.</summary>
     public int subIndex;
 }
 
-/// <summary>
-/// The city's skins, with an enlarged view of the selected one at the top and all others below. A wide page shows both kinds at once.
-/// </summary>
+/// <summary>The city's skins, with an enlarged view of the selected one. A wide page shows both kinds at once.</summary>
 [Popup("Shop/UIShopSkin")]
 public sealed class UIShopSkin : HistoricPopupLayer
 {

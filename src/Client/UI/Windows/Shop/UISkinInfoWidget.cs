@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A skin with all its bonuses, and a button to use it or to get it.</summary>
+/// <summary>A skin with its bonuses, and a button to use it or to get it.</summary>
 public sealed class UISkinInfoWidget(SceneObject root) : UIWidgetBase(root)
 {
     static readonly string[] plates = ["BG_Green", "BG_Blue", "BG_Purple", "BG_Orange"];
@@ -44,7 +44,7 @@ public sealed class UISkinInfoWidget(SceneObject root) : UIWidgetBase(root)
         ShowBlock(used, "Title2", "Skin_use_buff_desc", skin?.GetUseAttrs() ?? [], firstLine: 4);
     }
 
-    /// <summary>Fills a block with a title and three lines. Hides it if there are no bonuses.</summary>
+    /// <summary>Fills a block with a title and up to three lines. Hides it if there are no bonuses.</summary>
     static void ShowBlock(SceneObject block, string titleNode, string key, List<string> gains, int firstLine)
     {
         const int lines = 3;

@@ -168,7 +168,7 @@ public sealed class UIVip : HistoricPopupLayer
     }
 
     /// <summary>
-    /// Text that says why the player can't get this level's free gift; null if they can. Only their own level's gift is available.
+    /// Text that says why this level's free gift isn't available; null for the player's own level.
     /// </summary>
     string? GetFreeGiftRefusal() =>
         IsOwn ? null

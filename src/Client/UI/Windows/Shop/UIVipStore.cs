@@ -6,7 +6,7 @@ public sealed class UIVipStore : HistoricPopupLayer
 {
     const int GoodsPerRow = 4;
 
-    /// <summary>Heights of a shelf's title and of a row of items, in UI units.</summary>
+    /// <summary>Heights of a shelf's title and of a row of items, in design units.</summary>
     const int HeadHeight = 80, RowHeight = 360;
 
     [PopupField("Root/TopMask/Top")] VipLevelWidget ownLevel;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The battlefield's four skins side by side, with a mark on the one in use. Clicking one shows its details.</summary>
+/// <summary>The battlefield's four skins, with a mark on the one in use. Clicking one shows its details.</summary>
 [Popup("MainCity/UIMainWorldSkin")]
 public sealed class UnlockSkinByLevel : BasePopupLayer
 {

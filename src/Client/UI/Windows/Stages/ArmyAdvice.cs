@@ -5,12 +5,10 @@ namespace Dizi.UI;
 
 public enum ArmyHelp { MergeAll, Draw, PlaceHero, RaiseCastle, TrainHeroes }
 
-/// <summary>
-/// Determines what would make a defeated army stronger. Used by both the result and the board, so that they give the same advice.
-/// </summary>
+/// <summary>Determines what would make a defeated army stronger, for the advice on the result and on the board.</summary>
 static class ArmyAdvice
 {
-    /// <summary>Ways to get stronger, best first. This is often merging the soldiers in the camp, which is free.</summary>
+    /// <summary>Returns the ways to get stronger, best first.</summary>
     public static IEnumerable<ArmyHelp> BestFirst()
     {
         bool mergesFirst = MergeAdvice.IsBetterThanDrawing;

@@ -25,6 +25,6 @@ sealed class BattleMusic
 
     public void Resume() => AudioMgr.Instance.PlayBgm(GameAudioID.music_bg_stage);
 
-    /// <summary>Cancels music that is waiting for the end of the jingle.</summary>
+    /// <summary>Cancels the music if it hasn't started yet.</summary>
     public void Cancel() => bgMusicSeq?.Kill();
 }

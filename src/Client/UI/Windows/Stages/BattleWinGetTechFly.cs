@@ -10,11 +10,11 @@ public sealed class UIBattleWinGetTechFlyData : UIData
 /// <summary>Shows an item won in a battle on the map at the location of the battle, then lets it fly to the bag.</summary>
 public sealed class BattleWinGetTechFly : UIBase
 {
-    const string goldFlyKey = "BattleWinGetTechFlyKey";
+    const string itemPoolKey = "BattleWinGetTechFlyKey";
 
     [PopupField("Root/Active")] RectTransform activeTran;
-    [PopupField("Root/Active/BtnMenu1")] RectTransform flyTarget1;
-    [PopupField("Root/Model/ui_add_box_effect1")] SceneObject flyGoldModel;
+    [PopupField("Root/Active/BtnMenu1")] RectTransform defaultTarget;
+    [PopupField("Root/Model/ui_add_box_effect1")] SceneObject itemModel;
 
     public override string assetPath => "BattleWinGetTechFly/UIBattleWinGetTechFly";
     public override int PanelId => 28;
@@ -43,9 +43,9 @@ public sealed class BattleWinGetTechFly : UIBase
     {
         var place = UIUtils.MapWorldToScreenLocalPoint(GameInstance.UICamera, activeTran, data.pos);
 
-        var icon = FlyingObject.Spawn<BattleWinGetTechInfo>(PanelId, goldFlyKey, flyGoldModel, activeTran);
+        var icon = FlyingObject.Spawn<BattleWinGetTechInfo>(PanelId, itemPoolKey, itemModel, activeTran);
         icon.Show(data.id, data.quality);
-        icon.InitHurtInfo(place, FindDestination(), FlyingObject.Recycler(PanelId, goldFlyKey) + (_ => UIObjectFly.BounceBagButton()));
+        icon.InitHurtInfo(place, FindDestination(), FlyingObject.Recycler(PanelId, itemPoolKey) + (_ => UIObjectFly.BounceBagButton()));
     }
 
     /// <summary>Position of the bag on the main screen. If the bag isn't visible, uses the position from the template.</summary>
@@ -53,7 +53,7 @@ public sealed class BattleWinGetTechFly : UIBase
     {
         if (UIObjectFly.BagOnHud.Alive is { } bag) return activeTran.ToLocal(UIHelper.CenterOf(bag)).XY;
 
-        return flyTarget1.LocalPosition.XY;
+        return defaultTarget.LocalPosition.XY;
     }
 }
 
@@ -70,7 +70,7 @@ public sealed class BattleWinGetTechInfo : FlyingObject
     /// <summary>One light per quality, starting with the lowest.</summary>
     public List<SceneObject> qualityBg = [];
 
-    /// <summary>Hides the item when the player leaves the world map, since it belongs to a location there.</summary>
+    /// <summary>The item belongs to a location on the world map.</summary>
     protected override bool IsInWrongView => !IsOnWorldMap;
 
     public void Show(int itemId, int quality)

@@ -4,7 +4,8 @@ using Dizi.Game.Utils;
 namespace Dizi.UI;
 
 /// <summary>
-/// A screen with the board and the battlefield. The back key pauses a fight, resumes a paused one, and otherwise leaves the screen.
+/// A screen with the board and the battlefield. The back key pauses a fight, resumes a paused one, and otherwise acts like the return
+/// button.
 /// </summary>
 public abstract class BoardScreen : UIBase
 {
@@ -74,7 +75,6 @@ public abstract class BoardScreen : UIBase
         FrameUpdateMgr.UnregisterLateUpdate(this);
     }
 
-    /// <summary>Called every frame from the moment the board opens.</summary>
     protected override void Update(float deltaTime)
     {
         if (!ShowsFight && InputHandleDataLocator.I.Current?.IsResponseDragHandle() == true)
@@ -86,7 +86,9 @@ public abstract class BoardScreen : UIBase
     protected abstract void ReturnBtnClick();
     protected abstract void QuitGameWar();
 
-    /// <summary>Turns the player's flat figures towards the camera. Derived classes must do this for the opponents.</summary>
+    /// <summary>
+    /// Turns the player's flat figures and the scenery towards the camera. Derived classes must do this for the opponents.
+    /// </summary>
     [PopupEvent(TEventType.PlayerFormationDragRotation)]
     protected virtual void OnFormationDragRotation(Vector3 angles)
     {
@@ -127,7 +129,7 @@ public abstract class BoardScreen : UIBase
         GameLevelUtils.SetTimeScale(isPaused ? 0 : 1);
     }
 
-    /// <summary>Opens the board. If the camera can tilt, units can be moved immediately, otherwise only while the bag is open.</summary>
+    /// <summary>Opens the board. If the camera can't tilt, units can't be moved until the bag is opened.</summary>
     protected void OpenBoard()
     {
         UpdateEnable = true;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Red curtains at both edges, behind the main screen's bars. Opened and closed by <see cref="RedCurtains"/>.</summary>
+/// <summary>Red curtains at both edges of the screen. Opened and closed by <see cref="RedCurtains"/>.</summary>
 public sealed class BossRedPanel : UIBase
 {
     [PopupField("Boss_redPanel")] Animator anim;

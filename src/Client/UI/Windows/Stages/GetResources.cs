@@ -18,7 +18,7 @@ public sealed class GetResources : UIBase
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
     public override int SortingLayer => CustomSortingLayer.SceneUI;
 
-    /// <summary>Loaded synchronously, so that no labels are lost if several enemies fall at the start of a fight.</summary>
+    /// <summary>Otherwise, labels would be lost if several enemies fell while the template was loading.</summary>
     public override bool SyncLoad => true;
 
     public void UpdateData(Vector3 coinPos, float coinNum)
@@ -41,7 +41,7 @@ public sealed class GetResources : UIBase
     protected override void OnShown() => OnDataUpdated(InitData);
 
     /// <summary>
-    /// Finds a position above the defeated enemy that isn't beside another label, since two adjacent numbers would look like one.
+    /// Returns the position of the defeated enemy, moved up until no other label overlaps it. Two adjacent numbers would look like one.
     /// </summary>
     static Vector2 FindFreePosition(Vector3 dropPosition, SceneObject pool)
     {

@@ -9,12 +9,11 @@ public sealed class LevelPointItem(SceneObject node)
 
     public void SetLevel(int level) => textPoint.Value = $"{level}";
 
-    /// <param name="isReached">Whether the stage has been reached. If so, its number is highlighted.</param>
-    public void SetActive(bool isReached)
+    public void SetActive(bool isWon)
     {
-        iconNormal.Active = isReached;
-        iconGray.Active = !isReached;
+        iconNormal.Active = isWon;
+        iconGray.Active = !isWon;
         foreach (var effect in textPoint.SceneObject.AllBelow<MeshEffect>(inactive: true))
-            effect.Enabled = isReached;
+            effect.Enabled = isWon;
     }
 }

@@ -8,22 +8,19 @@ namespace Dizi.UI;
 
 /// <summary>
 /// Tooltip for the soldier below a resting mouse or a held finger, on the board, in the camp or among the enemies. Since enemies can't be
-/// moved, clicking one shows it, too. The card ignores clicks and disappears with the next movement, so it never gets in the way of
-/// merging.
+/// moved, clicking one shows it, too. The card ignores clicks and disappears with the next movement.
 /// </summary>
 public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
 {
     const float HoverDelay = .6f;
 
-    /// <summary>How far the mouse may move and still count as resting.</summary>
+    /// <summary>How far the mouse may move and still count as resting, in pixels.</summary>
     const float MaxHoverMovement = 4;
 
     /// <summary>Distances of the card from the pointer and from the sides of the screen, in UI units.</summary>
     const float Above = 90, Below = 70, Rim = 16;
 
-    /// <summary>
-    /// Maximum height of a soldier above the centre of the screen, in UI units. Above higher ones, a tall card would cover the top bar.
-    /// </summary>
+    /// <summary>Height above the centre of the screen, in UI units. If the pointer is higher, the card is placed below it.</summary>
     const float Highest = 280;
 
     [PopupField("Who/Kind")] Text kind;
@@ -58,9 +55,7 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
             Rest(seconds);
     }
 
-    /// <summary>
-    /// Hides the card while the board isn't visible. When it opens again, the card only appears after the mouse has moved.
-    /// </summary>
+    /// <summary>Hides the card, and doesn't show it again while the pointer rests.</summary>
     public void Wait()
     {
         isPressed = !Input.Touches.IsEmpty;
@@ -97,7 +92,7 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
 
     void Hide() => rootObj.Active = false;
 
-    /// <summary>The soldier below the pointer, with their current attributes in a fight.</summary>
+    /// <summary>Returns the soldier below the pointer; null if there is none.</summary>
     SpriteData? GetHoveredSoldier()
     {
         UIInput.FindHits(pointer, hits);

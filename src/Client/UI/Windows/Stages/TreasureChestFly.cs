@@ -5,7 +5,7 @@ public sealed class UITreasureChestFlyData : UIData
     /// <summary>Position at which the boss was defeated.</summary>
     public Vector3 pos;
 
-    /// <summary>Number of the chest's look, from 1.</summary>
+    /// <summary>Number of the chest's look. There is only 1, and no chest is shown for other numbers.</summary>
     public int quality;
 
     public long count;
@@ -57,7 +57,7 @@ public sealed class TreasureChestFly : SpecialSortingUI
 
     protected override void OnDestroyed() => NTimer.SafeDestroy(ref timer1);
 
-    /// <summary>Plays the impact: stars scatter, and the button flashes and is pressed down by the chest.</summary>
+    /// <summary>Plays the impact on the chest button.</summary>
     void OnShowChestEnd(SceneObject arrived)
     {
         FlyingObject.Recycler(PanelId, chest.Name)(arrived);
@@ -89,7 +89,7 @@ public sealed class TreasureChestInfo : FlyingObject
     }
 }
 
-/// <summary>A "+1" for an arriving chest. The game doesn't show it at present.</summary>
+/// <summary>A rising number, such as "+1", for arriving chests. The game doesn't show it at present.</summary>
 public sealed class TreasureChestTextInfo : FlyingObject
 {
     public Text moneyText;

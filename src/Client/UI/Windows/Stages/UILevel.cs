@@ -5,7 +5,7 @@ namespace Dizi.UI;
 
 /// <summary>
 /// Screen of a stage, where the player draws, places and merges soldiers, starts the fight and supports them. This class handles the bag
-/// and the switch from preparation to fight. Everything else is in its parts; each part's file also extends this class with what others
+/// and the switch from preparation to fight. Most of the rest is in its parts; each part's file also extends this class with what others
 /// need from it.
 /// </summary>
 public sealed partial class UILevel : BoardScreen, IHasParts
@@ -13,12 +13,12 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     enum Face { Preparation, Bag, Announcement, Fight }
 
     /// <summary>
-    /// Listener for the end of a fight. It is separate because the fight may continue while the screen is hidden and gets no events.
+    /// Listener for the end of play. It is separate because a fight may continue while the screen is hidden and gets no events.
     /// </summary>
     const string EndOfPlay = nameof(UILevel) + nameof(EndOfPlay);
 
     /// <summary>
-    /// How long a fight runs after the player has returned to it, before it is paused for a guide that points at the exit.
+    /// How long a fight runs before it is paused for a player who has come from the arena, which stays closed until they end the fight.
     /// </summary>
     const float SecondsToPause = .15f;
 
@@ -43,13 +43,13 @@ public sealed partial class UILevel : BoardScreen, IHasParts
 
     public override bool CloseExpanded() => IsLoaded && hangUp.FoldTips();
 
-    /// <summary>Starts the next fight of an automatic series, like clicking the start button.</summary>
+    /// <summary>Starts the next fight of an automatic series.</summary>
     public void StartNextBattle() => StartGameWar();
 
-    /// <summary>Starts the stage's fight at the end of the frame, without changing the screen's panels.</summary>
+    /// <summary>Starts the stage's fight at the end of the frame, without changing the panels. The game doesn't use this.</summary>
     public void StartNextInternal() => Battle.StartRoutine(DoStartNext());
 
-    /// <summary>Returns to the chapter screen. An abandoned fight counts as neither won nor lost.</summary>
+    /// <summary>Returns to the chapter screen. The server gets no result for a fight that is still in progress.</summary>
     public void QuitLevel(bool quitFromBattle)
     {
         hangUp.EndRun();
@@ -296,7 +296,6 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         Battle.IsNeedGuideExit = false;
     }
 
-    /// <summary>Hides everything that belongs to the view of a fight.</summary>
     void LeaveFight(bool goesOn)
     {
         if (goesOn) CheckUpdateBackgroundBattle();
@@ -342,8 +341,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     {
         if (tab != TRAIN) return;
 
-        // If the player has already clicked the start button, start the fight now, so that an automatic series continues while they are
-        // away.
+        // If the player has already clicked the start button, start the fight now, so that it runs while they are away.
         if (KeepsMainMenu && announcement.IsOn && !Battle.IsInBattle) StartAfterAnnouncement();
 
         // The winners may still be celebrating, and the result must not open above another tab.

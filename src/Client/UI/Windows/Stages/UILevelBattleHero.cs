@@ -19,7 +19,7 @@ public sealed class UILevelBattleHero(SceneObject root) : UIWidgetBase(root)
 
     TActor? actor;
 
-    /// <summary>Whether to start the guide when this hero's skill is ready, because the player has never used one.</summary>
+    /// <summary>Whether to start the guide when this hero's skill is ready. Only the first button does so, once per player.</summary>
     bool isGuideDue;
 
     /// <summary>Whether the guide has started for this hero and is waiting for the skill to be used.</summary>
@@ -106,7 +106,7 @@ public sealed class UILevelBattleHero(SceneObject root) : UIWidgetBase(root)
     {
         var skill = actor?.Data is { IsDie: false } data ? data.heroSkill : null;
 
-        // The hero is already using the skill, so this is the second click of a double click.
+        // The skill has already been requested or is being used. This may be the second click of a double click.
         if (skill?.InSuperArmor() == true) return;
 
         bool isCast = skill?.ReadyAttack() == true;
@@ -116,7 +116,7 @@ public sealed class UILevelBattleHero(SceneObject root) : UIWidgetBase(root)
             return;
         }
 
-        // Players who use a skill don't need the guide any more, even if it is waiting for the other hero.
+        // Players who use a skill don't need the guide any more, even if it is still waiting for the first hero's.
         GuideConfig.SkipGuide(TriggerGuideEnum.FirstLevelBattleUseHeroSkill, "0");
         BoardFeedback.Pop(imageQuality.Transform, CastScale);
         SetActiveSkillReady(false);

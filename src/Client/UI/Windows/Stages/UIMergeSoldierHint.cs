@@ -24,7 +24,7 @@ public sealed class UIMergeSoldierHint : UIBase
     static readonly Vector3 liftOffset = new(0, 2, 0);
 
     /// <summary>Height above the ground at which the two squads meet.</summary>
-    static readonly Vector3 meetingPoint = new(0, .4f, 0);
+    static readonly Vector3 meetingOffset = new(0, .4f, 0);
 
     [PopupField("Animation/Camera")] Camera stageCamera;
     [PopupField("Animation/content")] RawImage image;
@@ -131,15 +131,15 @@ public sealed class UIMergeSoldierHint : UIBase
             .Delay(FingerFadeTime + FingerMoveUpTime).Ease(Ease.OutCubic),
         Tween.MoveLocal(leftArmy, rightArmyStart + liftOffset, LeftArmyMoveRightTime),
         Tween.Scale(levelUp, Vector3.One, LevelUpScaleTime).OnEnd(StageRightArmy),
-        Tween.MoveLocal(leftArmy, rightArmyStart + meetingPoint, LeftArmyMoveDownTime).OnEnd(StageMerge),
+        Tween.MoveLocal(leftArmy, rightArmyStart + meetingOffset, LeftArmyMoveDownTime).OnEnd(StageMerge),
         Tween.Pause(RestTime).OnEnd(ShowStage));
 
     void StageRightArmy() =>
-        Tween.MoveLocal(rightArmy, rightArmyStart + meetingPoint, RightArmyMoveUpTime).Delay(LeftArmyMoveDownTime - RightArmyMoveUpTime);
+        Tween.MoveLocal(rightArmy, rightArmyStart + meetingOffset, RightArmyMoveUpTime).Delay(LeftArmyMoveDownTime - RightArmyMoveUpTime);
 
     void StageMerge()
     {
-        mergedArmy.LocalPosition = rightArmyStart + meetingPoint;
+        mergedArmy.LocalPosition = rightArmyStart + meetingOffset;
         ShowMerged(true);
         Tween.MoveLocal(mergedArmy, rightArmyStart, MergedArmyMoveDownTime);
         Tween.Scale(levelUp, Vector3.Zero, LevelUpScaleTime);

@@ -4,7 +4,7 @@ using LevelGameData = Game.Data.LevelGameData;
 
 namespace UI;
 
-/// <summary>Common functions of all research windows, for displaying technologies and for the player's actions.</summary>
+/// <summary>Common functions of the research windows, for displaying technologies and for the player's actions.</summary>
 static class Research
 {
     public const string IconFolder = "BuildingTech";
@@ -18,7 +18,7 @@ static class Research
 
     public static string LevelText(int level) => LocalizationMgr.Format("Build_Seat_Desc_1", level);
 
-    /// <summary>Bonus for the health and attack of all soldiers at the given castle level.</summary>
+    /// <summary>Text with the soldiers' bonus at the given castle level.</summary>
     public static string CastleBonus(int level)
     {
         var row = CH<CArmyLevel>.RawList().FirstOrDefault(each => each.CityLevel == level);
@@ -29,7 +29,7 @@ static class Research
     /// <summary>Formats a technology's bonus. Ratios are stored in ten-thousandths, and shown as percentages with two decimals.</summary>
     public static string ValueText(int propertyId, int value) => IsRatio(propertyId) ? $"{value / 10_000.0:P2}" : $"{value}";
 
-    /// <summary>Formats a bonus of the city's gates.</summary>
+    /// <summary>Like <see cref="ValueText"/>, but without trailing zeros in percentages.</summary>
     public static string ShortValueText(int propertyId, int value) => IsRatio(propertyId) ? $"{value / 100.0:0.##}%" : $"{value}";
 
     public static string PropertyName(int propertyId) => LocalizationMgr.Get(CH<CBuffProperty>.I(propertyId)?.Desc) ?? "";
@@ -92,7 +92,9 @@ static class Research
 
         public bool CanStart => !tech.IsRunning && tech.MeetsConditions && tech.CheckRssCond() && Techs.HasFreeQueue();
 
-        /// <summary>Number of consecutive levels that take no time and that the player can pay for together.</summary>
+        /// <summary>
+        /// Number of consecutive levels that take no time, whose stage the player has reached, and that they can pay for together.
+        /// </summary>
         public int AffordableLevels
         {
             get
@@ -146,7 +148,7 @@ static class Research
         public void OpenSpeedUp() => PopupManager.I.ShowPanel<UISpeedUp>(new SpeedUpData
         {
             Title = LocalizationMgr.Get("Barrack_Conscription_Text_11"),
-            GetEndTime = () => Of(tech.Type).EndStamp, // A reconnect replaces the record, so look it up again.
+            GetEndTime = () => Of(tech.Type).EndStamp,
             TotalTime = tech.FullTime,
             MsgCallback = seconds => new ResearchCityTechAccuReq { techTp = (uint)tech.Type, seconds = (uint)seconds },
             MsgAckType = TEventType.ResearchCityTechAccuAck,

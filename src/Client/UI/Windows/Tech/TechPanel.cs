@@ -6,21 +6,21 @@ namespace UI;
 public sealed record Lines(RectTransform line_d_u, RectTransform line_l_r, RectTransform line_r_l, RectTransform line_bg);
 
 /// <summary>
-/// Tree of an era's technologies. The technologies are in every other row of a grid. The rows between them contain the connectors from each
-/// technology up to those that it depends on.
+/// Tree of an era's technologies, which are in every other row of a grid. Connectors lead from each technology up to those that it depends
+/// on.
 /// </summary>
 public sealed class TechPanel : SessionIns<TechPanel>
 {
     /// <summary>Width of a cell in UI units.</summary>
-    const int rowSize = 216;
+    const int cellWidth = 216;
 
     /// <summary>Margin above the tree in UI units.</summary>
     const int offY = 110;
 
-    /// <summary>Margin below the tree in UI units.</summary>
-    const int bottom = 170;
+    /// <summary>Height of the margins above and below the tree together, in UI units.</summary>
+    const int margins = 170;
 
-    /// <summary>The visible technologies.</summary>
+    /// <summary>The tiles of the technologies.</summary>
     readonly List<BuildingItem> data = [];
 
     /// <summary>Position of each technology.</summary>
@@ -33,9 +33,9 @@ public sealed class TechPanel : SessionIns<TechPanel>
 
     SceneObject goRoot = null!;
     Lines linePrototypes = null!;
-    int cellSize;
+    int rowHeight;
 
-    /// <summary>Whether the requirements for the technology's first level are met.</summary>
+    /// <summary>Whether the technologies required for the first level have been researched. Always true in the top row.</summary>
     public static bool IsActiveTech(int techType) => CH<CBuildSeat>.I(techType)?.Seat == 1 || Prerequisites(techType).All(isActiveById);
 
     /// <summary>Whether the player has reached the level with the given row id.</summary>
@@ -62,10 +62,10 @@ public sealed class TechPanel : SessionIns<TechPanel>
         Clean();
         goRoot = root;
         linePrototypes = line;
-        cellSize = (int)line.line_bg.Size.Y;
+        rowHeight = (int)line.line_bg.Size.Y;
 
         var seats = BuildSeatData.I.GetBuildSeatTechByType(curEra) ?? [];
-        root.RectTransform.Size = root.RectTransform.Size with { Y = cellSize * (2 * seats.Count - 1) + bottom };
+        root.RectTransform.Size = root.RectTransform.Size with { Y = rowHeight * (2 * seats.Count - 1) + margins };
         for (int seat = 1; seats.TryGetValue(seat, out var rows); seat++)
         {
             foreach (var row in rows) AddTile(row, buildingItemBase);
@@ -147,8 +147,8 @@ public sealed class TechPanel : SessionIns<TechPanel>
         inUse.Add((prototype, copy));
         copy.Active = true;
 
-        int x = node.cell * rowSize + rowSize / 2;
-        int y = -node.row * cellSize - cellSize / 2 - offY;
+        int x = node.cell * cellWidth + cellWidth / 2;
+        int y = -node.row * rowHeight - rowHeight / 2 - offY;
         copy.RectTransform.AnchoredPosition = new(x, y);
         return copy;
     }

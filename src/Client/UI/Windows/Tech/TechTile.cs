@@ -14,7 +14,7 @@ public abstract class TechTile(SceneObject root, int typeID = 0) : UIWidgetBase(
     [PopupField("Normal/sp_red")] SceneObject objRedPoint;
     [PopupField("Normal/sp_up")] SceneObject objLevelUpTips;
 
-    /// <summary>The technology to show. Takes effect with the next <see cref="Refresh"/>.</summary>
+    /// <summary>The technology to show. Call <see cref="Refresh"/> after changing it.</summary>
     public int m_TypeID { get; set; } = typeID;
 
     protected BuildingTechInfo Tech => Research.Of(m_TypeID);
@@ -47,7 +47,7 @@ public abstract class TechTile(SceneObject root, int typeID = 0) : UIWidgetBase(
     }
 
     /// <summary>
-    /// Shows the level and marks: a red dot if the technology has never been opened, otherwise an arrow if it can be upgraded.
+    /// Shows the level and marks: a red dot if the technology is new to the player, otherwise an arrow if it can be upgraded.
     /// </summary>
     protected virtual void ShowState()
     {

@@ -56,7 +56,7 @@ public sealed partial class UIBuildingTechLevelUp
         runningButtons.Child("button3").OnClick(OnBtnClickSpeedUp);
         runningButtons.Child("button4").OnClick(() => Tech.ConfirmFinish());
 
-        // The price is deducted before the answer arrives, so another click would buy the following level.
+        // Until the answer arrives, the window still shows the old level.
         objBtnLevelUp1.OnClick(OnBtnClickLevelUp, unless: Reason.WhilePending<ResearchCityTechAck>);
         objBtnLevelUp2.OnClick(OnBtnClickLevelUp, unless: Reason.WhilePending<ResearchCityTechAck>);
         objBtnFastLevelUp.OnClick(OnBtnClickFastLevelUp, unless: Reason.WhilePending<ResearchCityTechAck>);

@@ -61,7 +61,9 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
         .. row.Modules.Select(name => new AttrInfo(name, CurValue: "", LocalizationMgr.Get("Build_Seat_Desc_17"))),
     ];
 
-    /// <summary>Lists the bonuses, with those that change first. A bonus has the same index in the rows of both levels.</summary>
+    /// <summary>
+    /// Lists the bonuses that change, then the features, then all other bonuses. A bonus has the same index in the rows of both levels.
+    /// </summary>
     static IEnumerable<AttrInfo> GetLevelUpAttributes(CR8Tech row, CR8Tech next)
     {
         var bonuses = next.AddBuffProperty.Select((_, place) => GetBonusChange(row, next, place)).ToList();

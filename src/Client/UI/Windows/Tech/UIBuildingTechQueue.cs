@@ -9,7 +9,7 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
 {
     const int QueueCount = 3;
 
-    /// <summary>The queue that is unlocked by an era. The first one is always open, and the third requires a VIP level.</summary>
+    /// <summary>The queue that the table can lock until an era. The first one is always open, and the third requires a VIP level.</summary>
     const int EraQueue = 2;
 
     const string VipKey = "Unlock_vip";

@@ -1,11 +1,11 @@
 namespace UI;
 
-/// <summary>A timer that can be shortened. Times are in milliseconds of server time.</summary>
+/// <summary>A timer that can be shortened. Times are in milliseconds.</summary>
 public sealed class SpeedUpData : PopupData
 {
     public string Title = "";
 
-    /// <summary>Returns the end time. Called repeatedly, so that changes by the server are taken into account.</summary>
+    /// <summary>Returns the end in server time. Called repeatedly, so that changes by the server are taken into account.</summary>
     public required Func<long> GetEndTime;
 
     public long TotalTime;

@@ -123,7 +123,7 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
     }
 
     [PopupEvent(TEventType.TechInviteAck)]
-    void OnUpdateAllTechList()
+    void OnInvited()
     {
         if (Context != invitedIn) return;
 
@@ -138,7 +138,7 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
     }
 }
 
-/// <summary>A hero in the list. Grey ones can't be selected.</summary>
+/// <summary>A hero in the list.</summary>
 public sealed class UIHeroListTechTaskItem : UIGridItem
 {
     public SceneObject heroItemGa, heroMask, sp_gou;

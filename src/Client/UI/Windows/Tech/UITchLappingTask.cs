@@ -9,7 +9,7 @@ public sealed class UITchLappingTask : HistoricPopupLayer
     [PopupField("Root/up/star")] SceneObject stars;
     [PopupField("Root/tc/Normal/button1")] SceneObject refineButton;
     [PopupField("Root/tc/Effect_di/des")] Text labEffectDes;
-    [PopupField("Root/tc/List/mask/Task_group")] UIGrid upEffect;
+    [PopupField("Root/tc/List/mask/Task_group")] UIGrid tasks;
 
     int curTechTypeID;
 
@@ -37,8 +37,8 @@ public sealed class UITchLappingTask : HistoricPopupLayer
     {
         Refinement.Show(curTechTypeID, labName, imgIcon, stars);
         labEffectDes.Value = Refinement.BonusText(curTechTypeID, withSign: true);
-        upEffect.Clear();
-        upEffect.AddItems(
+        tasks.Clear();
+        tasks.AddItems(
             CH<CR8TechLapping>.I(curTechTypeID)!.Quest.Select(task => new TechLappingItmeData { TechId = curTechTypeID, TaskId = task }));
     }
 

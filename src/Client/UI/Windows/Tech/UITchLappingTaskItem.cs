@@ -91,7 +91,7 @@ public sealed class UITchLappingTaskItem : UIGridItem
 
     void HandIn() => MessageMgr.SendOnce(new QuestTurnInReq { TechTp = row.IndexId, id = quest!.id });
 
-    /// <summary>Opens the map and searches for the first currency that is missing.</summary>
+    /// <summary>Opens the map's search window, with the first currency that is missing already selected.</summary>
     void Gather()
     {
         var missing = TableSet.GoodsOf(row).FindAll(IsShort);

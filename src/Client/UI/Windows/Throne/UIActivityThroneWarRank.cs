@@ -80,7 +80,7 @@ public sealed class UIActivityThroneWarRankData(SceneObject root) : UIWidgetBase
         RankOrMedal.Show(rootObj, place, rank.place, $"{rank.place}");
     }
 
-    /// <param name="own">Null if the player hasn't taken part.</param>
+    /// <param name="own">Null if the player isn't in the ranking.</param>
     public void ShowOwn(RankItem? own)
     {
         place.Value = own == null ? "999+" : $"{own.place}";

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The king, with the actions that are available to them.</summary>
+/// <summary>The king, with buttons for the court and the king's gifts. Four more buttons only announce later features.</summary>
 [Beside(typeof(UIActivityMain))]
 [Popup("KingWar/UIThroneManage")]
 public sealed class UIThroneWarKingManage : BasePopup

@@ -3,8 +3,8 @@ using static UI.UIThroneWarSelectRoleData;
 namespace UI;
 
 /// <summary>
-/// Positions at the king's court, with their holders and bonuses. The king appoints players to them. The first king is also appointed here,
-/// by the leader of the alliance that holds the throne.
+/// Positions at the king's court, with their holders and bonuses. The king appoints players to them. While there is no king, the leader of
+/// the alliance that holds the throne can appoint one here.
 /// </summary>
 [Beside(typeof(UIThroneWarKingManage))]
 [Popup("KingWar/UIThronePost")]
@@ -28,7 +28,7 @@ public sealed class UIThroneWarPositionList : BasePopup
     void Fill(SceneObject root, CKingWarPosition position) => rows.GetOrAdd(root, static newRoot => new(newRoot)).Show(position);
 
     /// <summary>
-    /// Refreshes all rows. An appointment can also vacate the player's previous position, and the user may have become king.
+    /// Refreshes all rows. An appointment can vacate the previous position of the person appointed, and the user may have become king.
     /// </summary>
     [PopupEvent(TEventType.ThroneWarPositionUpdate)]
     [PopupEvent(TEventType.ThroneWarUpdateKingInfo)]
@@ -63,7 +63,7 @@ public sealed class UIThroneWarPositionInfo(SceneObject root) : UIWidgetBase(roo
     static bool IsKing => Throne is { IsThroneWarKing: true };
 
     /// <summary>
-    /// Whether the player may appoint the king: there is none yet, and the player leads the alliance that holds the throne.
+    /// Whether the player may appoint the king: there is none, and the player leads the alliance that holds the throne.
     /// </summary>
     bool CanNameKing => IsKingPosition && Holder == null && LAllianceMgr.I.IsUnionLeader() && Throne is { IsSlefAllianceOccupy: true };
 

@@ -40,7 +40,7 @@ public sealed class UIThroneWarKingRecordInfo(SceneObject root) : UIWidgetBase(r
     }
 }
 
-/// <summary>Records of the king's gifts, with their recipients and times.</summary>
+/// <summary>The latest gifts from kings, with their recipients and times.</summary>
 [Popup("KingWar/UIThroneAllianceGiftList")]
 public sealed class UIThroneWarGiftRecordList() : ListPopup<KingWarRecord>("Root/ScrollView", "Root/Empty")
 {

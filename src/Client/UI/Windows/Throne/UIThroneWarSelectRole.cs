@@ -154,8 +154,8 @@ public sealed class UIThroneWarSelectRole : BasePopup
 public sealed record Candidate(long Id, string Name, long Score, Action<HeadIconWidget> ShowHead);
 
 /// <summary>
-/// A candidate with a checkbox. Clicking anywhere on the row ticks it. Also shows the candidate's current position, since they would lose
-/// it.
+/// A candidate with a checkbox. Clicking anywhere on the row ticks or unticks it. Also shows the candidate's current position, which a new
+/// one would replace.
 /// </summary>
 public sealed class UIThroneWarSelectRoleInfo(SceneObject root) : UIWidgetBase(root)
 {

@@ -12,7 +12,7 @@ public sealed class UIGoldFlyData : UIData
 
     public long money;
 
-    /// <summary>The counter, which plays a clip when the coin arrives.</summary>
+    /// <summary>The counter, which plays a clip when the coin bounces.</summary>
     public Transform? animObj;
 }
 
@@ -36,7 +36,6 @@ public sealed class GoldFly : SpecialSortingUI
 
     public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted;
 
-    /// <summary>Does nothing while a popup is open or the world map is shown.</summary>
     public void FlyGold(Vector3 pos, long money, Vector3 endPos, Vector3 moneyPos, Vector3 moneyEndPos, Transform? animObj)
     {
         if (!IsShow || animObj == null || PopupManager.I.AnyPopup || FlyingObject.IsOnWorldMap) return;
@@ -94,7 +93,9 @@ public sealed class GoldInfo : FlyingObject
     }
 }
 
-/// <summary>The amount next to a coin. After a second it rises, is added to the counter, and drops onto it.</summary>
+/// <summary>
+/// The amount next to a coin. After a second it appears and is added to the player's gold. It rises, and drops onto the counter.
+/// </summary>
 public sealed class GoldTextInfo : FlyingObject
 {
     public Text moneyText;

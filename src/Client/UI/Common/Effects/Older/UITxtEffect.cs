@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Shows what has been collected for one second.</summary>
+/// <summary>Shows for one second what has been collected.</summary>
 public sealed class UITxtEffect(UITxtEffect.TxtIconData data) : EffectWindow(data)
 {
     const float DURATION = 1000;

@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Frames targets and shows tips beside them, each with a key. Unlike <see cref="UIGuid"/>, it passes pointer events through to what is
-/// below. A click outside the frames removes them.
+/// Frames targets and shows tips beside them, each with a key. Can pass pointer events through to what is below. A click or drag outside
+/// the frames can remove them.
 /// </summary>
 public sealed partial class UIGuideMask : UIBase
 {
@@ -25,8 +25,8 @@ public sealed partial class UIGuideMask : UIBase
     public override ESortingOrder SortingOrder { get; set; } = (ESortingOrder)10011;
     public override bool SyncLoad => true;
 
-    /// <summary>Frames a target. Does nothing if there is no target or the key is already in use.</summary>
-    /// <param name="blockMaskClick">Whether the frames stay after a click outside them.</param>
+    /// <summary>Frames a target, unless there is none or the key is already in use.</summary>
+    /// <param name="blockMaskClick">Whether all frames stay after a click or drag outside them.</param>
     public static void AddRect(
         RectTransform? target, string key, bool hideOnClick = true, bool blockMaskClick = false, bool showArrow = true,
         bool followTransform = false)

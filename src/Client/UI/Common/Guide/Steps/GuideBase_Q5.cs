@@ -2,7 +2,9 @@ namespace Guide;
 
 public enum GuideTypeEnum { ClickUIGuide = 1, SwipUIGuide, SwipFormationGuide, None = 999 }
 
-/// <summary>A step of the chapter. Shows the mask, finger, arrows and text defined by its row, and hides them when it ends.</summary>
+/// <summary>
+/// A step of <see cref="GuideMgr"/>'s chapter. Shows the mask, finger, arrows and text defined by its row, and hides them when it ends.
+/// </summary>
 public class GuideBase_Q5(CR8Guide row)
 {
     protected readonly List<SceneObject> _attachList = GuideHelper.GetAttachSceneObjects(row);

@@ -1,6 +1,6 @@
 namespace DeepUI;
 
-/// <summary>A titled list whose rows are named "Item".</summary>
+/// <summary>A popup with a title and a list.</summary>
 public abstract class TitledListPopup : BasePopup
 {
     [PopupField("Root/Title/TitleText")] Text topTitle;

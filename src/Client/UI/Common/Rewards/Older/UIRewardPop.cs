@@ -33,6 +33,6 @@ public sealed class RewardPopItemWidget(SceneObject? root) : UIWidgetBase(root)
             rewardsWidget.SetData(data.rewards);
     }
 
-    /// <summary>Tokens of the chronicle aren't rewards for the player.</summary>
+    /// <summary>False for unknown items and those of the class "chronicle", which are left out.</summary>
     static bool IsShown(CValTypId_isi reward) => reward.Typ != "item" || CH<CItem>.I(reward.Id) is { Class: not "chronicle" };
 }

@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// Shows rewards on a board. Events in the title's clip reveal a batch and end it. Further batches have to wait until then.
+/// Shows rewards on a board. Events in the title's clip reveal a batch and end it. Usually, further batches have to wait until then.
 /// </summary>
 public sealed class UIRewardsShow : UIBase
 {

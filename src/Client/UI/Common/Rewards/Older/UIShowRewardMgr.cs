@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Passes the rewards of a draw to the tavern's window.</summary>
+/// <summary>Creates the window <see cref="UIShowReward"/> and passes rewards to it.</summary>
 public sealed class UIShowRewardMgr : SessionIns<UIShowRewardMgr>
 {
     UIShowReward? uiShowReward;

@@ -1,8 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// Turns a node into a button with one action. Replaces the node's click handler, and rejects clicks that are too close together. Without
-/// an action, the node doesn't react to clicks.
+/// Turns a node into a button with one action. Replaces the node's click handler, and rejects clicks that are too close together.
 /// </summary>
 public class BaseBtnWidget : UIWidgetBase
 {
@@ -17,10 +16,10 @@ public class BaseBtnWidget : UIWidgetBase
     protected object[] param = [];
 
     /// <summary>Server time from which the next click is accepted.</summary>
-    long clickTime;
+    long nextClickTime;
 
     /// <summary>Minimum time between two clicks, in milliseconds.</summary>
-    long constClickTime = DefaultClickInterval;
+    long clickInterval = DefaultClickInterval;
 
     bool clickFastVisible = true;
 
@@ -43,7 +42,7 @@ public class BaseBtnWidget : UIWidgetBase
         SetButtonScale(isEnable);
     }
 
-    /// <inheritdoc cref="Listeners.OnClick(SceneObject?, Action, Func{Reason?}?)"/>
+    /// <param name="unless">Returns why the button can't be used now, or null if it can.</param>
     public void SetBtnClickCallBack(Action onClick, bool isEnable = true, Func<Reason?>? unless = null)
     {
         SetBtnClickCallBack(_ => onClick(), isEnable, []);
@@ -53,7 +52,7 @@ public class BaseBtnWidget : UIWidgetBase
     /// <summary>Sets the minimum time between two clicks, in milliseconds, and whether a click that is too early shows a toast.</summary>
     public void SetClickOffsetTime(long clickOffsetTime = DefaultClickInterval, bool fastVisible = true)
     {
-        constClickTime = clickOffsetTime;
+        clickInterval = clickOffsetTime;
         clickFastVisible = fastVisible;
     }
 
@@ -87,7 +86,7 @@ public class BaseBtnWidget : UIWidgetBase
     /// <summary>Runs the action, like a click.</summary>
     public void Press() => OnClick();
 
-    public override void Clear() => clickTime = 0;
+    public override void Clear() => nextClickTime = 0;
 
     public override void ResetObjData() => BindButton();
 
@@ -97,9 +96,9 @@ public class BaseBtnWidget : UIWidgetBase
     {
         if (!came.AcceptsAnswers) return;
 
-        if (GameTime.Time >= clickTime)
+        if (GameTime.Time >= nextClickTime)
         {
-            clickTime = GameTime.Time + constClickTime;
+            nextClickTime = GameTime.Time + clickInterval;
             OnClick();
         }
         else if (clickFastVisible)

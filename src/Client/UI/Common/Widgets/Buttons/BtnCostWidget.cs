@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// A button with a price. While the player can't pay, the price is red and a click shows how to get more.
-/// Set the action before the price, since a new action replaces that behaviour.
+/// A button with a price, which is red while the player can't pay. If it is in diamonds, gold or an item, a click then shows how to get
+/// more. Set the action before the price, since a new action replaces that behaviour.
 /// </summary>
 public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
 {
@@ -116,9 +116,7 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
 
     static bool IsSame((int? Row, long? Count) one, (int? Row, long? Count) other) => one.Row != null && one == other;
 
-    /// <summary>
-    /// Returns true if the player can pay. From now on, the price's colour and the click are updated when the player's assets change.
-    /// </summary>
+    /// <summary>Returns true if the player can pay. The price's colour is updated when the player's assets change.</summary>
     bool Check(Func<bool> canPay, Action? getMore)
     {
         offer = getMore == null ? null : (canPay, getMore);

@@ -2,9 +2,7 @@ namespace UI;
 
 public enum BtnColor { Green, Blue, Yellow }
 
-/// <summary>
-/// The level-up button. It has three versions and is grey for a while after each click. The yellow one can be held to repeat.
-/// </summary>
+/// <summary>The level-up button, in three versions. The yellow one can be held to repeat.</summary>
 public sealed class BtnUpgrade : Component
 {
     public SceneObject blue, yellow, green;
@@ -20,7 +18,7 @@ public sealed class BtnUpgrade : Component
 
     Action? callBack, longPressCallBack;
     Action<int>? longPressEndCallBack;
-    float clickTime;
+    float nextClickTime;
 
     /// <summary>
     /// Whether the player is holding the button. Until it is released, the window is ahead of the server, so updates must wait.
@@ -30,9 +28,8 @@ public sealed class BtnUpgrade : Component
     /// <summary>Whether the window still shows the last step, whose price doesn't apply to the next one.</summary>
     bool IsWaiting => btnWaitCMD.Alive?.IsWaiting == true;
 
-    /// <summary>
-    /// Sets up the button, which can be used immediately. <paramref name="longPressNum"/> is the maximum number of steps per long press.
-    /// </summary>
+    /// <summary>Sets up the button and ends its cool-down.</summary>
+    /// <param name="longPressNum">Maximum number of steps per long press.</param>
     public void InitData(
         string text, BtnColor btnColor, Action? Callback, Action? longPressingCallBack = null, Action<int>? longPressEndCallBack = null,
         int longPressNum = 1)
@@ -44,7 +41,7 @@ public sealed class BtnUpgrade : Component
 
         StopRoutines();
         SetBtnsClolor(false);
-        clickTime = Clock.Time;
+        nextClickTime = Clock.Time;
 
         btnText.Alive?.Value = text;
         yellow.Active = btnColor == BtnColor.Yellow;
@@ -58,9 +55,9 @@ public sealed class BtnUpgrade : Component
 
     public void ClickObj()
     {
-        if (IsWaiting || clickTime > Clock.Time) return;
+        if (IsWaiting || nextClickTime > Clock.Time) return;
 
-        clickTime = Clock.Time + timeCD;
+        nextClickTime = Clock.Time + timeCD;
         if (IsRunning) StartRoutine(CoolDown());
         callBack?.Invoke();
     }

@@ -9,7 +9,7 @@ public sealed class BtnWaitCMD : Component
 
     public bool IsWaiting => awaited != null && MessageMgr.IsAnswerPending(awaited);
 
-    /// <summary>Shows the mark until a message of that type has arrived or was lost with the connection.</summary>
+    /// <summary>Shows the mark until a message of that type arrives or the game has reconnected.</summary>
     public void InitMgr<T>() where T : IMessage
     {
         awaited = typeof(T);

@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// Distinguishes clicks from long presses. A long press repeats faster and faster until it is released or reaches its limit.
+/// Distinguishes clicks from long presses. A long press repeats faster and faster until it ends or reaches its limit.
 /// </summary>
 public sealed class OnButtonPressed : Component, IPressHandler, IExitHandler
 {
@@ -28,7 +28,7 @@ public sealed class OnButtonPressed : Component, IPressHandler, IExitHandler
     /// <summary>Number of repetitions so far.</summary>
     int counted;
 
-    /// <summary>Whether the press hasn't repeated yet, so that it may still turn out to be a click.</summary>
+    /// <summary>Whether there is a press that hasn't repeated yet.</summary>
     bool mayBeClick;
 
     public bool IsDown { get; private set; }
@@ -56,7 +56,7 @@ public sealed class OnButtonPressed : Component, IPressHandler, IExitHandler
     /// </summary>
     public void OnPointerExit(PointerData data) => CheckBtnPress();
 
-    /// <summary>Ends the press. If it has only counted once, it is treated as a click.</summary>
+    /// <summary>Ends the press. If it has only repeated once, it is treated as a click.</summary>
     public void CheckBtnPress()
     {
         if (!IsDown) return;

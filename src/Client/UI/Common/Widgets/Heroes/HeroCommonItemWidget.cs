@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The large card of a hero, with grade, level and rows of stars.</summary>
+/// <summary>The large card of a hero, with grade, stars and level.</summary>
 public class HeroCommonItemWidget(SceneObject? root) : BaseBtnWidget(root)
 {
     [PopupField("Item/Quality", mandatory: false)] Image? frameBg;

@@ -2,7 +2,7 @@ namespace UI;
 
 public enum HeroEmptyEnum { Show = -1, None, Lock, Add }
 
-/// <summary>A card that can also represent an empty slot, a locked one, or one that needs a hero.</summary>
+/// <summary>A card that can also represent an empty or a locked slot.</summary>
 public class HeroEmptyWidget(SceneObject? root) : HeroNewWidget(root)
 {
     public virtual void SetData(HeroEmptyEnum emptyType)

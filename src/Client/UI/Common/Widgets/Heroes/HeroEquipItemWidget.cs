@@ -20,7 +20,6 @@ public class HeroEquipItemWidget(SceneObject? root) : BaseBtnWidget(root)
     public virtual void SetIcon(string iconDiaplayKey) =>
         UIHelper.SetImage(GetComponent<Image>("Icon"), iconDiaplayKey, "NewItem", asyncMode: false);
 
-    /// <summary>If there is no count, the frame is bright.</summary>
     public virtual void SetNumStr(string numStr)
     {
         FindFirst<Text>("NumText", "Count").Alive?.Value = numStr;

@@ -56,7 +56,7 @@ public class HeroNewWidget(SceneObject? root) : BaseBtnWidget(root)
         if (heroData != null) Show(heroData.cfgId, $"{heroData.level}", 0);
     }
 
-    /// <summary>Shows a hero whom the player doesn't have: grey, and without a level.</summary>
+    /// <summary>Shows the portrait in grey, and no level.</summary>
     public virtual void SetGreyData(HeroData? heroData)
     {
         if (heroData == null) return;

@@ -1,6 +1,6 @@
 namespace Public;
 
-/// <summary>Shows heroes on cards. Each call creates a widget that replaces the card's click handler, so set that afterwards.</summary>
+/// <summary>Shows heroes on cards. This replaces the card's click handler, so set that afterwards.</summary>
 public static class UIHeroNewUtils
 {
     public static HeroNewWidget GetHeroNew(SceneObject? heroObj) => new(heroObj);

@@ -12,7 +12,7 @@ public class HeadIconWidget(SceneObject? root) : UIWidgetBase(root)
 
     public static bool IsHaveForeverCard() => MonthCardMgr.I.GetHavaCard(MonthCardEnum.Forever);
 
-    /// <param name="key">Id of the avatar. If it is 0, the picture stays the same.</param>
+    /// <param name="key">Id of the avatar. If it is 0 or less, the picture stays the same.</param>
     public void InitData(int key, bool isSelf = false, bool async = true)
     {
         Choose(custom: false, isSelf);

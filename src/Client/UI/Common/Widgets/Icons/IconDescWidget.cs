@@ -13,7 +13,7 @@ public class IconDescWidget(SceneObject? root) : UIWidgetBase(root)
         desc.Alive?.Value = str;
     }
 
-    /// <summary>Shows the text in red while the player has less than needed.</summary>
+    /// <summary>Shows the text in red if the player has less than needed.</summary>
     public void SetDescColor(long now, long max) => ShortageColor.Show(desc, now < max);
 
     public SceneObject? GetIcon() => icon.Alive?.SceneObject;

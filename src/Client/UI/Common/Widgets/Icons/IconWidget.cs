@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The card that flies out of a chest.</summary>
+/// <summary>An older card that flies out of a chest, replaced by <see cref="AnimItemNewWidget"/>. Nothing shows it.</summary>
 public class IconWidget(SceneObject? root) : UIWidgetBase(root)
 {
     const string FlightClip = "icon_chuka_card";

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Shows an uploaded portrait on a raw image, and keeps the picture in the cache while it is shown.</summary>
+/// <summary>Shows an uploaded portrait on a raw image, and holds a reference to the cached picture.</summary>
 public sealed class LoadUrlHeadIcon : Component
 {
     string url = "";

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The player's own portrait, which is updated after every change until it is destroyed.</summary>
+/// <summary>The player's own portrait, which is kept up to date until it is destroyed.</summary>
 public sealed class SelfIconWidget : HeadIconWidget
 {
     public SelfIconWidget(SceneObject? root) : base(root) => RefreshData();

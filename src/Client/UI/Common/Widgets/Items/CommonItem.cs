@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// A cell that shows a reward, or how much the player has of what is needed. If that isn't enough, the cell shows how to get more.
+/// A cell that shows a reward, or how much the player has of what is needed. If that isn't enough, a click shows how to get more.
 /// </summary>
 public class CommonItem : UIGridItem
 {
@@ -20,7 +20,7 @@ public class CommonItem : UIGridItem
     /// <summary>If false, the item is shown as a plain reward.</summary>
     public bool showAdd = true;
 
-    /// <summary>The kind of monster that drops the item, for the search on the map.</summary>
+    /// <summary>The monsters that drop the item, as an index in the map's search.</summary>
     public int SearchEnmyIndex;
 
     long owned;
@@ -29,9 +29,7 @@ public class CommonItem : UIGridItem
 
     public override void InitData(object? data) => InitData(data as ItemData, null, null);
 
-    /// <summary>
-    /// Shows an item or currency. The map and the list contain the amounts that the player had. If null, the current ones are used.
-    /// </summary>
+    /// <summary>Shows an item or currency. The map and the list can replace the amounts that the player has.</summary>
     public void InitData(ItemData? data, IReadOnlyDictionary<int, Logic.ItemData>? itemMap, IEnumerable<Asset>? vmAsset)
     {
         mData = data;
@@ -85,7 +83,7 @@ public class CommonItem : UIGridItem
     /// <summary>For gold, food, wood and crystal, opens the supply dialog and returns true.</summary>
     public bool CheckNeedResoucrPop(ItemData record) => PlayerAssetsMgr.I.CheckNeedResoucrPop(record);
 
-    /// <summary>Makes the reward fly to the main screen, if that is visible.</summary>
+    /// <summary>Makes the reward fly to where it is kept, if the main screen is visible.</summary>
     public virtual void Fly()
     {
         if (UIMainPopup.I?.IsShow != true || mData == null || icon == null) return;

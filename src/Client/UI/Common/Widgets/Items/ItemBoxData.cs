@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>An entry in the list of a chest's possible contents.</summary>
+/// <summary>An item or a currency, with the picture and the texts of its cell.</summary>
 public sealed class ItemBoxData
 {
     public int itemId;
@@ -10,7 +10,7 @@ public sealed class ItemBoxData
     public int iconDisplayKey;
     public string standardIcon;
 
-    /// <summary>Null for a currency.</summary>
+    /// <summary>Null for currencies and unknown items.</summary>
     public CItem? itemCfg;
 
     public string detailProbability = "";

@@ -20,7 +20,7 @@ public partial class ItemNewWidget(SceneObject? root) : BaseBtnWidget(root)
     [PopupField("GradeBG/BG", mandatory: false)] Image? heroGradeBg;
     [PopupField("GradeBG/BG/Ico", mandatory: false)] Image? heroGradeIcon;
 
-    /// <summary>Hides the tag, the glow and all stars; picture, count, name and click stay.</summary>
+    /// <summary>Hides the tag, the glow, the soldier's level and all stars; picture, count, name and click stay.</summary>
     public void Reset()
     {
         descRootObj.Alive?.Active = false;

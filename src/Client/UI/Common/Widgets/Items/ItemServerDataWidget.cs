@@ -2,7 +2,7 @@ using static Public.UIHelper;
 
 namespace UI;
 
-/// <summary>Shows the picture, frame and count of a reward, with pictures from the given folders.</summary>
+/// <summary>Shows the picture, frame and count of a reward.</summary>
 public class ItemServerDataWidget(SceneObject? root) : ItemBoxBaseWidget(root)
 {
     /// <param name="iconOrDisPlayerKey">Whether to use an item's icon instead of its display key.</param>

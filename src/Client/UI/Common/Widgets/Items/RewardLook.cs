@@ -3,12 +3,12 @@ using Dizi.UI;
 namespace UI;
 
 /// <summary>
-/// The appearance of an item, currency, resource, soldier, hero or skin in cells and tips. If there is no row, the name consists of type
-/// and id.
+/// The appearance of an item, currency, resource, soldier, hero, skin or dragon experience in cells and tips. If there is no row, the name
+/// consists of type and id.
 /// </summary>
 public readonly record struct RewardLook(string Name, string Description, int Quality, string? Icon)
 {
-    /// <summary>Contents of a pack, for the tag on its cell.</summary>
+    /// <summary>Text of the tag on the cell, such as the amount in a pack; "" for none.</summary>
     public string Tag { get; init; } = "";
 
     public bool Glows { get; init; }
@@ -34,7 +34,7 @@ public readonly record struct RewardLook(string Name, string Description, int Qu
         _ => new($"{type} {id}", "", 0, null),
     };
 
-    /// <summary>Shows what a line-up brings home, as a row of icons with amounts.</summary>
+    /// <summary>Shows gains as a row of icons with amounts. Without gains, the row is hidden.</summary>
     public static void ShowGains(SceneObject row, IReadOnlyList<TypIDVal> gains)
     {
         row.Active = gains.Count > 0;

@@ -6,7 +6,8 @@ namespace Public;
 /// <summary>Fills reward cells of the older kind, and the cards of soldiers.</summary>
 public static class UIItemUtils
 {
-    /// <param name="style">Node with the frame: 0 is "BGBlack", 1 "Frame", 2 as in the item cell, anything else the cell itself.</param>
+    /// <param name="style">Node with the frame: 0 is "BGBlack", 1 "Frame" (the only one used), 2 as in the item cell, others the
+    /// cell.</param>
     public static RewardItem GetReward(SceneObject? rewardItemGo, int style = 1)
     {
         bool isItemCell = style == 2;
@@ -36,7 +37,7 @@ public static class UIItemUtils
     public static void SetSingleReward(SceneObject? rewardItemGo, CValTypId_isi reward, bool addTipsEvent = true) =>
         SetSingleReward(GetReward(rewardItemGo), reward, addTipsEvent);
 
-    /// <summary>Equipment from a table only has a plain tip.</summary>
+    /// <summary>Equipment from a table has no stars and only a plain tip.</summary>
     public static void SetSingleReward(RewardItem item, CValTypId_isi reward, bool addTipsEvent = true)
     {
         var look = RewardLook.Of(reward.Typ, reward.Id) with { IsEquipment = false };

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Any number of tabs in a list with the row "tab1". To select one, the owner marks it and passes the records again.</summary>
+/// <summary>Any number of tabs in a list.</summary>
 public class TabScrollWidget(SceneObject? root) : UIWidgetBase(root)
 {
     [PopupField("", mandatory: false)] SkelnLoopListView? loopListView;

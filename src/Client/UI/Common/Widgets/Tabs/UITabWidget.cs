@@ -25,7 +25,7 @@ public class UITabWidget(SceneObject? root) : UIWidgetBase(root)
             if (caption != null) SetCaption(tab.SceneObject, caption);
     }
 
-    /// <summary>Shows a red dot on one tab, and hides it on all others.</summary>
+    /// <summary>Shows a red dot on one tab, and hides it on all others. Not used.</summary>
     public void SetRedData(int index = 0, bool isRed = true)
     {
         for (int i = 0; i < dots.Count; i++) dots[i].SetData(isRed && i + 1 == index);
@@ -76,7 +76,7 @@ public class UITabWidget(SceneObject? root) : UIWidgetBase(root)
     }
 }
 
-/// <summary>A single tab.</summary>
+/// <summary>A single tab. Not used: the bar handles its tabs itself.</summary>
 public class TabItemWidget(SceneObject? root) : UIWidgetBase(root)
 {
     public SkelnTab? tab => GetComponent<SkelnTab>("");

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A place on the world map; a click closes all windows and goes there.</summary>
+/// <summary>A place on the world map; a click goes there.</summary>
 public sealed class PosText : Component
 {
     int mX, mY;

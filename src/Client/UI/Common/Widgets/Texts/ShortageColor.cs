@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Makes an amount red while the player doesn't have enough, in a shade that is readable on the label's background.</summary>
+/// <summary>Makes a text red, such as a price that the player can't pay, in a shade that is readable on its background.</summary>
 public sealed class ShortageColor : Component, IColorsText
 {
     static readonly Color onDarkPaper = Color.Parse("FFB3A3");
@@ -27,7 +27,7 @@ public sealed class ShortageColor : Component, IColorsText
         label.Alive?.SceneObject.Get<ShortageColor>().follows = lacking;
     }
 
-    /// <summary>Writes a pack's price.</summary>
+    /// <summary>Writes a pack's price and keeps its colour up to date.</summary>
     public static void ShowPrice(Text? label, GiftItemData pack)
     {
         label.Alive?.Value = pack.GetPrice();

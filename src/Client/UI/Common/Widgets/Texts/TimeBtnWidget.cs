@@ -1,12 +1,15 @@
 namespace UI;
 
-/// <summary>A shop button with a countdown as its caption. At the end, it makes the shop's pages refresh.</summary>
+/// <summary>A button with a countdown as its caption. At the end, it makes the shop's pages of chests and adverts refresh.</summary>
 public class TimeBtnWidget(SceneObject? root) : BtnIconWidget(root)
 {
     NTimer.Timer? btnTimer;
     Action? timeEndCallBack;
 
-    /// <summary>Counts down to <paramref name="time"/> plus the interval. If that time has passed, the action runs immediately.</summary>
+    /// <summary>
+    /// Counts down to <paramref name="time"/> plus the interval, both in milliseconds, and then runs the action. If that time has already
+    /// passed, the action runs immediately.
+    /// </summary>
     public void SetData(long time, long interValTime, Action? action)
     {
         NTimer.SafeDestroy(ref btnTimer);
@@ -41,7 +44,7 @@ public class TimeBtnWidget(SceneObject? root) : BtnIconWidget(root)
         }
     }
 
-    /// <summary>Only called if the countdown ends while the button exists, not if it was over from the start.</summary>
+    /// <summary>Not called if the time had already passed at the start.</summary>
     public void SetTimeEndCallBack(Action? callBack) => timeEndCallBack = callBack;
 
     public override void Clear()

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Developer tool that spins the lucky wheel to chosen fields without the server, to check the animation.</summary>
+/// <summary>Developer tool that spins the lucky wheel to random fields without the server, to check the animation.</summary>
 [Popup("Activity/UIActivityLuckyWheelTest")]
 public sealed class UIActivityLuckyWheelTest : HistoricPopupLayer
 {
@@ -13,7 +13,7 @@ public sealed class UIActivityLuckyWheelTest : HistoricPopupLayer
     [PopupField(Content + "GetFiveBtn")] SceneObject getFiveBtn;
     [PopupField(Content + "TurnTableImg")] Transform turnTableCircle;
 
-    readonly Queue<int> rewardIdQueue = [];
+    readonly Queue<int> targets = [];
     WheelSpin spin = null!;
     NTimer.Timer? resting;
     bool isPlaying;
@@ -40,7 +40,7 @@ public sealed class UIActivityLuckyWheelTest : HistoricPopupLayer
     {
         NTimer.SafeDestroy(ref resting);
         spin.Stop();
-        rewardIdQueue.Clear();
+        targets.Clear();
         SetPlaying(false);
     }
 
@@ -54,15 +54,15 @@ public sealed class UIActivityLuckyWheelTest : HistoricPopupLayer
 
     void Spin(int times)
     {
-        for (int i = 0; i < times; i++) rewardIdQueue.Enqueue(Random.Shared.Next(Fields) + 1);
-        D.Log("The wheel will stop at {0}.", string.Join(' ', rewardIdQueue));
+        for (int i = 0; i < times; i++) targets.Enqueue(Random.Shared.Next(Fields) + 1);
+        D.Log("The wheel will stop at {0}.", string.Join(' ', targets));
         SetPlaying(true);
         StartTurn();
     }
 
     void StartTurn()
     {
-        if (!rewardIdQueue.TryDequeue(out int field))
+        if (!targets.TryDequeue(out int field))
         {
             SetPlaying(false);
             return;

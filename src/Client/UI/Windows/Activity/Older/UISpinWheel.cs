@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Spins its node, a wheel of equal fields, until a given field is on top. The lucky wheel starts before its field is known and uses
-/// <see cref="WheelSpin"/> instead.
+/// Spins its node, a wheel of equal fields, until a given field is on top. The game doesn't use it: the lucky wheel starts before its
+/// field is known, and has <see cref="WheelSpin"/>.
 /// </summary>
 public sealed class UISpinWheel : Component
 {
@@ -11,7 +11,7 @@ public sealed class UISpinWheel : Component
     /// <summary>Easing curves (progress over time). Each spin uses one of them.</summary>
     public List<Curve> animationCurves = [];
 
-    /// <summary>Duration of a spin in seconds, and the number of full turns before the last one.</summary>
+    /// <summary>Duration of a spin in seconds, and roughly the number of its turns.</summary>
     public int randomTime = 5;
 
     Spin? next, current;
@@ -20,7 +20,8 @@ public sealed class UISpinWheel : Component
     /// Spins the wheel until the given field is on top. A request made during a spin starts when that spin ends; only the latest one
     /// counts.
     /// </summary>
-    /// <param name="itemIndex">Index of the field. Field 0 is on top when the wheel's angle is 0.</param>
+    /// <param name="itemIndex">Index of the field, counted against the direction of the spin. Field 0 is on top when the wheel's angle is
+    /// 0.</param>
     /// <param name="delateAction">Called when the wheel has stopped.</param>
     /// <param name="callback">Called after that, either immediately or after a short pause.</param>
     public void RotateUp(int itemNum, int itemIndex, bool cw, Action? callback, Action? delateAction, bool isDelate) => next = new()
@@ -32,7 +33,10 @@ public sealed class UISpinWheel : Component
         Rest = isDelate ? EndDelay : 0,
     };
 
-    /// <summary>Cancels the spin. The wheel stays where it is, and no callback runs.</summary>
+    /// <summary>
+    /// Cancels the current spin. The wheel stays where it is, and the spin's callbacks don't run. A spin that was requested in the meantime
+    /// still starts.
+    /// </summary>
     public void Clear() => current = null;
 
     protected override void OnStart()

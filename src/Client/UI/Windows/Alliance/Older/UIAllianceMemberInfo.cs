@@ -2,9 +2,7 @@ namespace UI;
 
 public sealed class UIAllianceMemberInfoData : UIData
 {
-    /// <summary>World position of the member's portrait.</summary>
     public Vector3 pot_World;
-
     public UnionMemberInfo? member;
 }
 

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The emoji drawer in its own window. The input field is told which emoji was chosen, and the window stays open.</summary>
+/// <summary>The emoji drawer in its own window. A clicked emoji is added to the chat's input row, and the window stays open.</summary>
 public sealed class UISocialEmojiListPopup : UIBase
 {
     public override string assetPath => "Chat/emojiListPopup";

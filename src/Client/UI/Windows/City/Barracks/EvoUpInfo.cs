@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Compares the attack, speed and range of marching soldiers at two levels.</summary>
+/// <summary>Compares the attack, attacks per second and range of marching soldiers at two levels.</summary>
 public sealed class EvoUpInfo : Component
 {
     public SceneObject skill;

@@ -22,7 +22,7 @@ sealed class TrainingPage(SceneObject root) : WindowPart<UIEvo>(root)
     [PopupField("Recruit/TakeUp/Num/labFinish")] Text trained;
     [PopupField("Recruit/TakeUp/BtnFastFinish/Num")] Text finishPrice;
 
-    /// <summary>Whether the reserve's number is currently counting up to include the soldiers just trained.</summary>
+    /// <summary>Whether the reserve's number is still counting towards its new value.</summary>
     bool isCounting;
 
     static LEvolution Barracks => LEvolution.I;
@@ -50,7 +50,7 @@ sealed class TrainingPage(SceneObject root) : WindowPart<UIEvo>(root)
     {
         amount.Changed = ShowOrder;
 
-        // The price is deducted before the answer arrives, so another click would buy a second batch.
+        // Until the answer arrives, another click could order a second batch.
         order.Child("BtnRecruit").OnClick(Train, unless: Reason.WhilePending<SlgCampProduceAck>);
         depotButton.OnClick(() => MessageMgr.SendOnce(new DepotGetResReq()));
         order.Child("BtnFastRecruit").OnClick(TrainInstantly, unless: Reason.WhilePending<SlgCampProduceAck>);
@@ -73,7 +73,6 @@ sealed class TrainingPage(SceneObject root) : WindowPart<UIEvo>(root)
         isCounting = false;
     }
 
-    /// <summary>Refreshes the page, since the limits set by the castle and by research can change while it is open.</summary>
     [PopupEvent(TEventType.UpdateTech)]
     [PopupEvent(TEventType.UpdateAllTechList)]
     [PopupEvent(TEventType.GameLevelChange)]
@@ -95,9 +94,6 @@ sealed class TrainingPage(SceneObject root) : WindowPart<UIEvo>(root)
         foreach (var part in Cost) cost.AddItem<CommonItem>().InitData(new CommonItem.ItemData(part));
     }
 
-    /// <summary>
-    /// Selects the largest batch. Players who have just sped up a batch are in a hurry and usually want another full one.
-    /// </summary>
     [PopupEvent(TEventType.SlgCampProduceAccuAck)]
     void OfferMaxBatch() => amount.SetData(MaxBatchSize, MaxBatchSize);
 
@@ -143,7 +139,7 @@ sealed class TrainingPage(SceneObject root) : WindowPart<UIEvo>(root)
 
     void TrainInstantly()
     {
-        // Create the request now: if research ends while the question is open, a larger batch would be selected, at a different price.
+        // Create the request now: if research ends while the question is open, a larger batch may be selected, at a different price.
         var request = Order(useDiamonds: true);
         UIHelper.CostGoldToDo(() => MessageMgr.SendOnce(request), InstantPrice, openComfirmBtn: true);
     }

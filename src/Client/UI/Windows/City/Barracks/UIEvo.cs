@@ -61,9 +61,6 @@ public sealed class UIEvo : HistoricPopupLayer
         closed.Get<Text>("Text").Value = MenuOepnUtils.GetUnlockHint(EvolutionKey);
     }
 
-    /// <summary>
-    /// Refreshes the window. The castle can be upgraded while it is open, and after a reconnect its data arrives later than the assets.
-    /// </summary>
     [PopupEvent(TEventType.UpdateTech)]
     [PopupEvent(TEventType.UpdateAllTechList)]
     [PopupEvent(TEventType.GameLevelChange)]

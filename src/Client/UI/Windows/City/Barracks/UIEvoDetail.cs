@@ -10,7 +10,7 @@ public sealed class UIEvoDetailPop : UIWidget
     public SceneObject GoSkin;
 }
 
-/// <summary>Buys points for a kind of soldier, one per click. Holding the button buys as many as the player can afford.</summary>
+/// <summary>Buys points for a kind of soldier, one per click or several per long press.</summary>
 [Popup("Skill/UIEvoDetail")]
 public sealed class UIEvoDetail : HistoricPopup
 {
@@ -27,8 +27,10 @@ public sealed class UIEvoDetail : HistoricPopup
     [PopupField("Root/Button")] BtnUpgrade button;
     [PopupField("Root/effect")] SceneObject stars;
 
-    /// <summary>The kind as shown. While the button is held, it and the player's assets run ahead of the server.</summary>
+    /// <summary>The kind as shown. While the button is held, it is ahead of the server.</summary>
     EvolutionData shown = null!;
+
+    /// <summary>Copies of the player's items and currencies, from which the points shown have been paid.</summary>
     Dictionary<int, ItemData> items = [];
     List<Asset> currencies = [];
 

@@ -5,7 +5,7 @@ public sealed class UIEvoPreviewData : PopupData
     public required EvolutionData EvolutionData;
 }
 
-/// <summary>Preview of a soldier's later looks, two levels at a time.</summary>
+/// <summary>A soldier's look and strength at any level, compared with the level below. Begins with the next level.</summary>
 [Popup("Skill/UIEvoPreview")]
 public sealed class UIEvoPreview : HistoricPopup
 {

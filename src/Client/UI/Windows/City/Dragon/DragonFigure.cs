@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Figure of the player's dragon at its current age, on a stand in a window.</summary>
+/// <summary>Figure of the player's dragon with its current looks.</summary>
 sealed class DragonFigure(SceneObject stand)
 {
     const string Touched = "touch";
@@ -13,7 +13,7 @@ sealed class DragonFigure(SceneObject stand)
 
     Animation? ModelAnimation => stand.Children.FirstOrDefault().Alive?.Find<Animation>();
 
-    /// <summary>Switches to the model for the dragon's age, if it has changed.</summary>
+    /// <summary>Switches to the model for the dragon's current looks, if it has changed.</summary>
     public void Refresh()
     {
         if (DragonData.I.mDragonInfo.ConfigData.ModelID is not [var path, var place, var scale, ..] || path == shownModel)
@@ -37,7 +37,7 @@ sealed class DragonFigure(SceneObject stand)
         NTimer.CountDown(motions.Find(Touched)?.Length ?? 0, () => motions.Alive?.Play(Resting));
     }
 
-    /// <summary>Plays the growing animation: the dragon breathes in, swells, and returns to its normal size.</summary>
+    /// <summary>Plays the growing animation: the dragon shrinks, swells, and returns to its normal size.</summary>
     public void Grow()
     {
         var body = stand.Transform;

@@ -6,11 +6,11 @@ namespace UI;
 /// </summary>
 static class DragonTechRequirements
 {
-    /// <summary>Text that names the era in which the technology unlocks.</summary>
+    /// <summary>Text that names the era that the next level requires.</summary>
     public static string GetUnlockHint(DragonTech tech) =>
         LocalizationMgr.Format("Receive_Unlock_tips_Common", CChapterReward.EraName(tech.NextConfig!.EraLevel));
 
-    /// <summary>Shows the level that is required first: that of the previous technology, or the castle's.</summary>
+    /// <summary>Shows which level is required: that of the previous technology or, for the first one, the castle's.</summary>
     public static void ShowRequiredLevel(TechDetailGridItem cell, DragonTech tech)
     {
         if (tech.UpdateRequiredTech is { } needed)

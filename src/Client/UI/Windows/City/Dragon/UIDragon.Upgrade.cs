@@ -40,7 +40,7 @@ public sealed partial class UIDragon
         ShowButton();
     }
 
-    /// <summary>Shows how many levels of this technology are needed for the next one, and how many of them are done.</summary>
+    /// <summary>Shows how many levels of this technology are needed for a level of the next one, and how many of them are done.</summary>
     void ResetSliders()
     {
         bool leadsOn = chosen.Quality < DragonTech.Gem && chosen.NextConfig != null;

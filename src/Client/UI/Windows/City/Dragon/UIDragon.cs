@@ -9,7 +9,6 @@ public sealed class UIDragonPop : UIWidget
 
 /// <summary>
 /// The dragon's home. The dragon learns four technologies, each of which depends on the previous one, and the last one changes its looks.
-/// The window automatically selects one that can be upgraded.
 /// </summary>
 [Popup("Dragon/UIDragon", Level = UIWidgetType.WT_Layer)]
 public sealed partial class UIDragon : HistoricPopupLayer
@@ -64,11 +63,11 @@ public sealed partial class UIDragon : HistoricPopupLayer
     [PopupEvent(TEventType.MainCitySkillLevelUp)]
     public override void Refresh()
     {
-        int finest = DragonData.I.TechLevel(DragonTech.Gem);
+        int gemLevel = DragonData.I.TechLevel(DragonTech.Gem);
         string name = Dragon.Name == "" ? LocalizationMgr.Get("ASSET_avatar_name_7") : Dragon.Name;
-        title.Value = $"{LocalizationMgr.Format("LV_offline", finest + 1)} <color=#F8CE5E>{name}</color>";
+        title.Value = $"{LocalizationMgr.Format("LV_offline", gemLevel + 1)} <color=#F8CE5E>{name}</color>";
         soldiers.Value = $"{Dragon.GetSoldierLimit() * Dragon.Techs.Count}";
-        ShowNextLook(finest);
+        ShowNextLook(gemLevel);
         figure.Refresh();
 
         Choose(picked > 0 ? Dragon.TechOf(picked) : GetDefaultTech());
@@ -83,13 +82,13 @@ public sealed partial class UIDragon : HistoricPopupLayer
         if (!button.IsHeld) Refresh();
     }
 
-    void ShowNextLook(int finest)
+    void ShowNextLook(int gemLevel)
     {
         int picture = Dragon.GetNextLevelSkin(inCity: false);
         nextLook.Active = picture != 0;
         if (picture == 0) return;
 
-        nextLook.Get<Text>("Level/Text").Value = LocalizationMgr.Format("LV_offline", finest + 2);
+        nextLook.Get<Text>("Level/Text").Value = LocalizationMgr.Format("LV_offline", gemLevel + 2);
         UIHelper.SetImage(nextLook.Get<Image>("Icon/Img"), picture, "Dragon");
     }
 

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Flies the player's dragon from point to point, with a stop at each, either once or in an endless loop.</summary>
+/// <summary>Flies the player's dragon from point to point, either once or in an endless loop.</summary>
 public sealed class UIDragonFlyManage : Component
 {
     /// <summary>The node that moves, with the dragon in it. It is a sibling of the points.</summary>
@@ -17,7 +17,7 @@ public sealed class UIDragonFlyManage : Component
     DragonFigure dragon = null!;
     Tween? tweenSeq, scaleTween;
 
-    /// <param name="onEnd">Called at the last point or, in a loop, whenever the first point is reached again.</param>
+    /// <param name="onEnd">Called after the stay at the last point or, in a loop, whenever the first point is reached again.</param>
     public void StartFly(Action? onEnd = null)
     {
         dragon.Refresh();

@@ -5,9 +5,7 @@ public sealed class UITechDetailData : PopupData
     /// <summary>Type of the technology. For a dragon technology, this is its quality, from 1.</summary>
     public int Type;
 
-    /// <summary>
-    /// The level that the player needs, either of the dragon's technology or for merging soldiers. The window closes when it is reached.
-    /// </summary>
+    /// <summary>If above 0, the window of a dragon technology closes at this level.</summary>
     public int needComposelevel;
 }
 

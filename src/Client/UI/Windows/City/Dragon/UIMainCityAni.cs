@@ -3,8 +3,7 @@ using Dizi.Game.Sprite;
 namespace UI;
 
 /// <summary>
-/// The dragon's first flight, shown when the player first opens the dragon's hole. Afterwards the hole opens, with a guide to the first
-/// technology if the player can afford one.
+/// The dragon's first flight. Afterwards the dragon's hole opens or, if the player can afford a technology, a guide leads there.
 /// </summary>
 [Popup("MainCity/UIMainCityAni", Level = UIWidgetType.WT_Layer)]
 public sealed class UIMainCityAni : HistoricPopupLayer

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Animation for sealing a bond: its card cracks open, then its bonuses light up. Clicks are blocked until it ends.</summary>
+/// <summary>Animation for sealing a bond: its card shakes, then its bonuses light up. Clicks are blocked until it ends.</summary>
 sealed class BondActivationEffect(SceneObject touchMask, SceneObject cardEffect, BondBonuses bonuses)
 {
     const float CardSeconds = 2.2f, GlowSeconds = 1.5f, GrowSeconds = .2f, TintSeconds = 1;

@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// The bonds between heroes, as a fan of cards. The heroes and bonuses of the middle card are shown, and its bond can be sealed once all
-/// its heroes have joined.
+/// The bonds between heroes, each on a card. The heroes and bonuses of the selected card are shown, and its bond can be sealed once all its
+/// heroes have joined.
 /// </summary>
 sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 {
@@ -25,7 +25,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 
     static CityDefenseGameData Defence => CityDefenseGameData.I;
 
-    /// <summary>The selected bond; null while the cards are being dragged.</summary>
+    /// <summary>The selected bond; null while a fan is being dragged.</summary>
     CHerobondage? CurrentBond => bonds.Find(bond => cards[bond.Id] == fan.CurCenterChildItem);
 
     public void SwitchToPage2()
@@ -154,7 +154,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
             Tween.Pause(1).OnEnd(UpdatePage2));
     }
 
-    /// <summary>Seals the bond. The button stays hidden until the answer arrives, whatever it is.</summary>
+    /// <summary>Requests to seal the bond. The button stays hidden while the answer is pending.</summary>
     void OnClickActiveBtn()
     {
         if (CurrentBond is not { } bond || !Defence.IsActivatable(bond)) return;

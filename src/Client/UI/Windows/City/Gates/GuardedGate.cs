@@ -1,16 +1,15 @@
 namespace UI;
 
-/// <summary>A gate's hero slots, with its bonuses below them. The hero with the fewest stars determines the bonuses.</summary>
+/// <summary>A gate's hero slots, with its bonuses below them.</summary>
 /// <param name="opensWhen">Label that says when a locked gate opens.</param>
-/// <param name="onClosed">Called when the player clicks anything on a locked gate.</param>
+/// <param name="onClosed">Called with the gate's index when the player clicks a slot or the label of a locked gate.</param>
 sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed) : UIWidgetBase(root)
 {
     const int Places = 5;
     const int MaxStars = 15;
     const float RestScale = .7f;
 
-    /// <summary>Distance of each bonus from the centre if there are two.</summary>
-    const float LineGap = 4;
+    const float HalfLineGap = 4;
 
     [PopupField("HeroNode")] SceneObject guards;
     [PopupField("AttrInfo/StarInfo")] SceneObject stars;
@@ -21,7 +20,7 @@ sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed)
 
     public int Door { get; private set; }
 
-    /// <summary>Stars and bonus lines, in the order in which they are revealed after a change.</summary>
+    /// <summary>Stars, arrow and bonus lines, in the order in which they are revealed after a change.</summary>
     public IReadOnlyList<SceneObject> Gains { get; private set; } = [];
 
     public List<long> Heroes => Defence.DoorInfo[Door].heroIds;
@@ -101,7 +100,10 @@ sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed)
         UIHeroNewUtils.SetHeroItemData(card, guard);
     }
 
-    /// <summary>Shows the current stars and those of the next step. If there is no next step, the current ones are centred.</summary>
+    /// <summary>
+    /// Shows the current stars and those of the next step. If there are no stars yet, only shows the first; if there are no more, only the
+    /// current ones.
+    /// </summary>
     /// <returns>The nodes to reveal after a change.</returns>
     List<SceneObject> ShowStars(int count)
     {
@@ -148,7 +150,7 @@ sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed)
         ShowLine(first, now.Buff1, next?.Buff1, heroes, needed[0]);
         ShowLine(second, now.Buff2, next?.Buff2, heroes, needed[1]);
 
-        float distance = first.Active && second.Active ? first.RectTransform.Rect.Height / 2 + LineGap : 0;
+        float distance = first.Active && second.Active ? first.RectTransform.Rect.Height / 2 + HalfLineGap : 0;
         first.Transform.LocalPosition = new(0, distance, 0);
         second.Transform.LocalPosition = new(0, -distance, 0);
         return new[] { first, second }.Where(line => line.Active);

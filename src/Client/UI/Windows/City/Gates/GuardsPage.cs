@@ -6,9 +6,7 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
     const int DoorCount = 4;
     const float RevealInterval = .1f;
 
-    /// <summary>
-    /// On a narrow page, only the first is used and shows the selected gate. On a wide page, the first is the north gate.
-    /// </summary>
+    /// <summary>On a narrow page, only the first is used and shows the selected gate.</summary>
     GuardedGate[] gates = [];
 
     SceneObject[] doorButtons = [];
@@ -69,7 +67,7 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         UpdatePage1();
     }
 
-    /// <summary>Tells the player what unlocks the gate, and leads to the stages, which are what unlocks it.</summary>
+    /// <summary>Tells the player what unlocks the gate, and leads to the stages.</summary>
     void GoToUnlock(int door)
     {
         MenuOepnUtils.CheckFuncOpenState(CityDefenseGameData.KeyOfDoor(door), isShowFalseTips: true);

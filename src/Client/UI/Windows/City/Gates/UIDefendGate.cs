@@ -20,7 +20,7 @@ public sealed class UIDefendGate : HistoricPopupLayer
     [PopupField("Root/Page1")] GuardsPage guards;
     [PopupField("Root/Page2")] BondsPage bonds;
 
-    /// <summary>Blocks all clicks while a bond is being sealed.</summary>
+    /// <summary>Blocks all clicks during the animation for sealing a bond.</summary>
     [PopupField("Root/TouchMask")] internal SceneObject TouchMask;
 
     [PopupField("Root/TitleImg/Text")] Text title;

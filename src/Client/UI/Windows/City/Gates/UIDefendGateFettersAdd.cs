@@ -12,7 +12,6 @@ public sealed class UIDefendGateFettersAdd : HistoricPopupLayer
 
     protected override void OnShown() => Show(list);
 
-    /// <summary>Refreshes the list, since a bond may have been sealed just before the window was opened.</summary>
     [PopupEvent(TEventType.OnUIRefreshDefendGateRedIcon)]
     void OnBondsChanged() => Show(list);
 

@@ -5,7 +5,7 @@ public sealed class UIDefendGateHeroSelectData : PopupData
     public int doorPos, slotPos;
 }
 
-/// <summary>Selects a hero for a slot at a gate, from all heroes who don't already have one.</summary>
+/// <summary>Lets the player choose a hero for a slot at a gate. Heroes in other slots aren't offered.</summary>
 [Popup("Hero/UIDefendGateHeroSelect")]
 public sealed class UIDefendGateHeroSelect : HeroChooser<UIDefendGateHeroSelect_HeroItem>
 {
@@ -29,7 +29,6 @@ public sealed class UIDefendGateHeroSelect : HeroChooser<UIDefendGateHeroSelect_
     protected override void OnChosen(long heroId) =>
         EventMgr.FireEvent(TEventType.OnUIDefendGateSelectHeroOk, heroId, Place.slotPos, Place.doorPos);
 
-    /// <inheritdoc cref="UIHeroMainPage1HeroSelect.OnPlaced"/>
     [PopupEvent(TEventType.OnUIRefreshDefendGateRedIcon)]
     void OnDoorsChanged() => ShowChoices();
 }

@@ -32,21 +32,21 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
     /// <summary>Width of a step on the curve along which the cards are arranged.</summary>
     public float _unitPosXOffset = 10;
 
-    /// <summary>Height of the card in the centre.</summary>
+    /// <summary>Y position of the card in the centre.</summary>
     public float _maxPosY = -210;
 
     /// <summary>How much each step lowers a card: a fixed part, and a part that grows with the number of steps.</summary>
     public float _unitPosYOffset = 1, _unitPosTest = .2f;
 
-    /// <summary>Called when a card has been selected for the centre.</summary>
+    /// <summary>Called when a card has been selected.</summary>
     public Action? Centered;
 
-    /// <summary>Original position of each card in the fan, before any drag. A row uses the same order.</summary>
+    /// <summary>Original X position of each card, which also determines the order in a row.</summary>
     readonly Dictionary<SceneObject, float> places = [];
 
     RectTransform content = null!;
 
-    /// <summary>The card in the centre, or on its way there; null during a drag.</summary>
+    /// <summary>The selected card. In a fan, it is in the centre or on its way there, and null during a drag.</summary>
     public SceneObject? CurCenterChildItem { get; private set; }
 
     bool IsRow => Columns.IsBroad(SceneObject);
@@ -82,7 +82,7 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
 
     protected override void OnStart() => SetUp();
 
-    /// <summary>Ends a drag that was interrupted by closing the window, since the release was never received.</summary>
+    /// <summary>Ends a drag that was interrupted by hiding the cards, since the release was never received.</summary>
     protected override void OnEnable()
     {
         if (content != null && CurCenterChildItem == null) OnEndDrag(new());

@@ -14,7 +14,7 @@ public sealed class MainCityItem : Component
 
     public CityType cityType;
 
-    /// <summary>Only the castle has a level.</summary>
+    /// <summary>The castle's level; null for the other buildings.</summary>
     public Text? levelText;
 
     public SceneObject UnlockGo, LockGo;

@@ -2,7 +2,7 @@ using State = UI.UIHero_Upgrade.HeroOpState;
 
 namespace UI;
 
-/// <summary>The hero's available experience, the level that it would pay for, and the button for the next level.</summary>
+/// <summary>The hero's available experience, the level that it would pay for, and requests for the next level.</summary>
 sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 {
     const float RequestInterval = .5f;
@@ -38,10 +38,6 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         expText.Value = $"{UIStringUtils.ExchangeValue(hero.UsableExp)}/{UIStringUtils.ExchangeValue(hero.HeroExp?.Exp ?? 0)}";
     }
 
-    /// <summary>
-    /// Opens the panel, and buys the next level if there is enough experience. If there isn't and the panel is already open, shows where to
-    /// get more.
-    /// </summary>
     public void OnClickLevelUpBtn()
     {
         if (Window.Hero is not { } hero) return;
@@ -97,7 +93,7 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
             RequestLevelUp(hero);
     }
 
-    /// <summary>Handles a click when the hero has reached the maximum level.</summary>
+    /// <summary>Shows a toast if the hero has reached the maximum level.</summary>
     public void OnClickSelectHero()
     {
         if (Window.Hero?.Level >= MaxLevel) FloatTips.FloatKey("Hero_Errotext_2");
@@ -105,7 +101,7 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 
     protected override void OnShown() => MessageMgr.RegisterMsg<HeroLvlUpAck>(this, OnHeroLevelUpAck);
 
-    /// <summary>The level that the hero's experience pays for, but no higher than the next rebirth.</summary>
+    /// <summary>The level that the hero's experience pays for, but no higher than the next rebirth or the maximum.</summary>
     int ReachableLevel(HeroData hero)
     {
         int rebirth = CH<CR8HeroLv>.RawList().FirstOrDefault(row => row.Id >= hero.Level && row.UpGradeCost.Count > 1)?.Id ?? MaxLevel;
@@ -126,8 +122,8 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     }
 
     /// <summary>
-    /// Whether the hero's level has to be handled on their own page: because of a rebirth, which has its own price, or because the hero is
-    /// linked to a partner or in the altar and takes over another level.
+    /// Whether the hero's level has to be handled on their own page: because of a rebirth, which has its own price, or because symbionts
+    /// borrow their partner's level, and heroes in the altar that of the altar.
     /// </summary>
     static bool UpgradesOnOwnPage(HeroData hero) => NeedsRebirth(hero) || hero.IsSymbiont || hero.isInAltar();
 
@@ -143,9 +139,7 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         MessageMgr.Send(new HeroLvlUpReq { heroID = hero.HeroId });
     }
 
-    /// <summary>
-    /// Updates the bar with experience gained in a window above this one. Spent experience is handled with the answer instead.
-    /// </summary>
+    /// <summary>Updates the bar when the player has gained experience, for example in a window above this one.</summary>
     [PopupEvent(TEventType.RefreshVMAck)]
     void OnExperienceChanged()
     {
@@ -171,12 +165,12 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         ShowExperience();
         Window.Leader.RefreshPower();
         Window.Panels.RefreshPanels();
-        RehearseExpSliderAnim(before, hasRisen);
+        AnimateExpSlider(before, hasRisen);
         EventMgr.FireEvent(TEventType.HeroLevelUpComplete, record.heroId);
     }
 
     /// <summary>Animates the bar to the new experience. After a level-up, it first fills completely and then starts again.</summary>
-    void RehearseExpSliderAnim(float from, bool hasRisen)
+    void AnimateExpSlider(float from, bool hasRisen)
     {
         float target = expNow.Value;
         expNow.Value = from;

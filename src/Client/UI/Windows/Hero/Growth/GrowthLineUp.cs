@@ -18,7 +18,7 @@ sealed class GrowthLineUp(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         PopupManager.I.ShowPanel<UIComplementPop>(new UIComplementPopData { popShowEnum = UIComplementPopEnum.Hero, datas = [tavern] });
     }
 
-    /// <summary>Lets the player choose heroes for an empty line-up. Players without heroes are led to their first one.</summary>
+    /// <summary>Lets the player choose heroes for an empty line-up. Players without heroes are taken to the tavern.</summary>
     public void OnClickAddHeroBtn()
     {
         if (Window.Tabs.Shown is { } lineup && HeroGameData.I.GetHaveHeroList() is not [])

@@ -36,7 +36,7 @@ sealed class GrowthPanels(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         return wasOpen;
     }
 
-    /// <summary>Refreshes the open panel, or closes it if it has nothing more to offer.</summary>
+    /// <summary>Refreshes the open panel. Those for stars and skills close if they have nothing more to offer.</summary>
     public void RefreshPanels()
     {
         if (Window.Hero is not { } hero) return;
@@ -49,7 +49,7 @@ sealed class GrowthPanels(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
             case Star or Skill: CloseAndResetPreview(); break;
         }
 
-        RefreshLayoutGroup();
+        RefreshButtons();
     }
 
     protected override void OnLoad()
@@ -68,7 +68,7 @@ sealed class GrowthPanels(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         if (Current != null) panels.SetBool(Current, false);
         if (panel != null) panels.SetBool(panel, true);
         Current = panel;
-        RefreshLayoutGroup();
+        RefreshButtons();
     }
 
     /// <summary>Closes the panel and removes its preview from the hero.</summary>
@@ -80,8 +80,7 @@ sealed class GrowthPanels(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         Window.Leader.RefreshSkill();
     }
 
-    /// <summary>Shows the buttons for the panels available at the hero's stars, and the one that closes the open panel.</summary>
-    void RefreshLayoutGroup()
+    void RefreshButtons()
     {
         var hero = Current == null ? Window.Hero : null;
         starUpBtn.Active = hero?.MaxStar(out _) == false;

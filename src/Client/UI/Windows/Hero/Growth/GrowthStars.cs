@@ -2,7 +2,9 @@ using State = UI.UIHero_Upgrade.HeroOpState;
 
 namespace UI;
 
-/// <summary>The hero's stars, and two panels with a preview of the next step. The steps themselves are bought on the hero's page.</summary>
+/// <summary>
+/// The hero's stars, a panel with a preview of the next step, and one with the passive skills. The steps are bought on the hero's page.
+/// </summary>
 sealed class GrowthStars(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 {
     const float StarDelay = .3f;

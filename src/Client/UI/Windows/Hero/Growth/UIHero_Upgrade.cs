@@ -116,8 +116,8 @@ public sealed class UIHero_Upgrade : SceneUI, IHasParts
     }
 
     /// <summary>
-    /// Takes over the selected hero's data from an answer. While the hero's own page is open above this window, that page shows the
-    /// answers, and this window is updated when it closes.
+    /// Takes over the selected hero's data from an answer. Returns false for previews and other heroes, and while the hero's own page is
+    /// open above this window, since that page shows the answers.
     /// </summary>
     internal bool TryUpdateHero(cspb.HeroData record, bool isPreview)
     {

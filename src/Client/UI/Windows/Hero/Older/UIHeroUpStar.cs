@@ -5,7 +5,7 @@ public sealed class UIHeroUpStarData : UIData
     public HeroData preHeroData = null!, nextHeroData = null!;
 }
 
-/// <summary>Compares a hero before and after a step towards its next star.</summary>
+/// <summary>Compares a hero before and after a step towards their next star.</summary>
 [Popup("Hero/UIHeroUpStar")]
 public sealed class UIHeroUpStar : BasePopup
 {

@@ -16,7 +16,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
     [PopupField("Card/card_bg")] Image face;
     [PopupField("Glow")] SceneObject glow;
 
-    /// <summary>Scale of the light at each stage. All are larger than the card.</summary>
+    /// <summary>Scale of the light's pictures at each stage.</summary>
     static readonly float[] lightScales = [2.4f, 1.8f, 1.25f];
 
     State state;
@@ -31,16 +31,16 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
     /// <summary>Whether the hero has been revealed.</summary>
     public bool IsFaceUp => state == State.FaceUp;
 
-    /// <summary>Whether the card hasn't been clicked yet.</summary>
+    /// <summary>Whether the card hasn't started to turn yet.</summary>
     public bool IsFaceDown => state == State.FaceDown;
 
     public bool IsBuildingUp => state == State.BuildingUp;
 
-    /// <summary>Whether this is one of ten cards. Those only make a sound when revealed, since all may shake at once; a single rare card
-    /// already does when it shakes.</summary>
+    /// <summary>Whether this is one of ten cards. Rare ones among them don't make a sound when they shake, since all may do so at once; a
+    /// single rare card does.</summary>
     public bool IsOneOfTen { get; init; }
 
-    /// <summary>Speed of a draw's animations, except the shaking.</summary>
+    /// <summary>Speed of the card's animations, except the shaking.</summary>
     public static float Speed => (float)(CH<CR8Config>.I(SpeedRow)?.Val ?? 1);
 
     public static float BackSpeed => (float)(CH<CR8Config>.I(BackSpeedRow)?.Val ?? 1);
@@ -66,7 +66,9 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <param name="onFaceUp">Called when the card has been revealed for good.</param>
-    /// <param name="onStageWanted">Shows a rare hero on a stage, then calls <see cref="Settle"/>. If null, there is no stage.</param>
+    /// <param name="onStageWanted">
+    /// Shows an orange or better hero on a stage, after which <see cref="Settle"/> must be called. If null, there is no stage.
+    /// </param>
     public void Turn(Action onFaceUp, Action? onStageWanted = null)
     {
         if (!IsFaceDown) return;
@@ -92,7 +94,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
         ShowSide(isFaceUp: true);
     }
 
-    /// <summary>Called when the hero has left the stage. The card is then revealed with the last light.</summary>
+    /// <summary>Called when the hero has left the stage. Turns the card over and, shortly afterwards, shows the last light.</summary>
     public void Settle()
     {
         if (!face.SceneObject.Active) ShowSide(isFaceUp: true);
@@ -176,7 +178,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
         onFaceUp?.Invoke();
     }
 
-    /// <summary>Starts the floating animation at a different point for each card, so that neighbours don't move in sync.</summary>
+    /// <summary>Starts the floating animation at a random point, so that neighbouring cards don't move in sync.</summary>
     void Float()
     {
         animation.Play("float");

@@ -44,7 +44,7 @@ public sealed class UIHero_CardOne : HistoricPopup
         EventMgr.FireEvent(TEventType.OnDrawCardShowOver);
     }
 
-    /// <summary>Opens the full card of a drawn hero.</summary>
+    /// <summary>Opens a hero's full card.</summary>
     public static void ShowHero(CR8Hero hero) =>
         PopupManager.I.ShowPanel<UIChapterAwardPopHero>(new UIChapterAwardDataHero { heroId = hero.Id, isHeroCard = true });
 

@@ -20,17 +20,16 @@ public sealed partial class UIHero_Upgrade_RecruitHero
     /// <summary>Whether a draw is in progress. The controls are hidden during it.</summary>
     bool isDrawing;
 
-    /// <summary>Whether the latest draw was free.</summary>
+    /// <summary>Whether the draw in progress is free.</summary>
     bool wasFree;
 
     /// <summary>Result of the draw; null until the server has answered.</summary>
     HeroLotteryAck? result;
 
-    /// <summary>Draws from a pool. Nothing calls it.</summary>
     public void SendDrawCradMessage(int drawCadId, bool isTenTimes, LotteryCostType costType) =>
         Draw(HeroPool.Of(drawCadId), isTenTimes, costType);
 
-    /// <summary>Changes the landlady's animation. Called by the result of a ten-hero draw. Returns the clip that is playing.</summary>
+    /// <summary>Changes the landlady's animation. Returns the clip, or null if there is none with that name.</summary>
     /// <param name="isLoop">Ignored: each clip defines whether it loops.</param>
     public ClipState? ChangeDrawCardAnim(bool isLoop, string name) => PlayLandlady(name);
 
@@ -53,7 +52,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         ShowControls(false);
         Pour(isTen);
 
-        // The bag's red dot would give away the result before the card is revealed.
+        // The bag's red dot isn't updated until the draw is over.
         ShopBagMgr.I.EnableSyncRedInfo(false);
         MessageMgr.Send(new HeroLotteryReq { lotteryId = pool.Id, Times = count, costType = (int)cost });
     }
@@ -116,7 +115,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         if (isDrawing && result == null) EndDraw();
     }
 
-    /// <summary>Called when the player has closed the result, or if there was none.</summary>
+    /// <summary>Ends the draw, if there is one, and shows the controls again.</summary>
     [PopupEvent(TEventType.OnDrawCardShowOver)]
     void EndDraw()
     {
@@ -146,7 +145,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         ShopBagMgr.I.EnableSyncRedInfo(true);
     }
 
-    /// <summary>Offers the tickets missing for that many draws. Returns false if none are missing.</summary>
+    /// <summary>Returns false if the player has enough tickets for that many draws.</summary>
     static bool OfferTicketsIfShort(HeroPool pool, int count)
     {
         long missing = count - pool.Tickets;

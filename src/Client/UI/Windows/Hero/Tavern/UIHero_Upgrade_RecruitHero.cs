@@ -39,7 +39,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
 
     public override bool DisposeOnClose => true;
 
-    /// <summary>True during a draw, or the player would never see the heroes that they have paid for.</summary>
+    /// <summary>True during a draw, or the player would never see the heroes drawn.</summary>
     public override bool IgnoresBackKey => isDrawing;
 
     /// <summary>Path of the button for a single draw.</summary>
@@ -105,7 +105,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
         ShowPools();
     }
 
-    /// <summary>Shows the selected pool, or both if there is room. Luck and the guarantee belong to the rare pool.</summary>
+    /// <summary>Shows the selected pool, or both if there is room. Luck and the guarantee are shown with the rare pool.</summary>
     [PopupEvent(TEventType.ScreenLayoutChanged)]
     void ShowPools()
     {

@@ -5,7 +5,7 @@ public sealed class UIMailBattleTroopDetailData : PopupData
     public required IReadOnlyList<PlayerLoseDetail> Data;
 }
 
-/// <summary>The soldiers of one side by player. Clicking a player's bar collapses the list of soldiers.</summary>
+/// <summary>The soldiers of one side by troop. A toggle on each troop's bar collapses its list of soldiers.</summary>
 [Popup("Mail/ui1307TroopsDetail")]
 public sealed class UIMailBattleTroopDetail : HistoricPopup
 {

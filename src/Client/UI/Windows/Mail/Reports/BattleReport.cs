@@ -16,7 +16,7 @@ public sealed class BattleReport
     public required BattleResultEnum Result { get; init; }
     public required MailContentBattleLossInfo LossInfo { get; init; }
 
-    /// <summary>Whether the reader was the attacker. For anyone not involved, the report uses the point of view of its addressee.</summary>
+    /// <summary>Whether the reader was on the attackers' side. For anyone not involved, the addressee of the report counts.</summary>
     public required bool IsAttacker { get; init; }
 
     /// <summary>The reader's gains, or negative amounts for losses. Null if monsters weren't defeated.</summary>
@@ -63,7 +63,7 @@ public sealed class BattleReport
         }
     }
 
-    /// <summary>Location of the fight, in thousandths; null if the letter doesn't contain its participants.</summary>
+    /// <summary>Location of the fight, in thousandths; null if the letter doesn't contain it.</summary>
     public static Coord? FightPositionOf(MailData mail) => FightIn(mail)?.defTroops is [var defender, ..] ? PositionOf(defender) : null;
 
     /// <summary>One-line summary for sharing the report, with the opponent and the result.</summary>
@@ -97,7 +97,7 @@ public sealed class BattleReport
         if (fight.defTroops.Exists(IsOwn)) return false;
         if (fight.atkTroops.Exists(IsOwn)) return true;
 
-        // The letter contains the result for the attackers and the result for its reader.
+        // The letter contains the result for the attackers and the result for its addressee.
         var attackersResult = mail.content.items.Select(module =>
             module.plunder?.AttackerState ?? module.battleReward?.AttackerState ?? module.firstBloodReward?.AttackerState)
             .FirstOrDefault(state => state is BattleResultWin or BattleResultDead);

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A player's losses in a fight, with a row for each kind of soldier.</summary>
+/// <summary>A troop's losses in a fight, with its player and a row for each kind of soldier.</summary>
 public sealed class LossInfo_Player : Component
 {
     const int ShortNumber = 2;
@@ -11,7 +11,7 @@ public sealed class LossInfo_Player : Component
     public Text Text_SoldierLive, Text_SoldierHurt, Text_SoldierDie;
     public Soldier_Slider SoldierSlider;
 
-    /// <summary>Rows of the player. The next player's block is cloned from this one, including its rows.</summary>
+    /// <summary>Rows of the troop. The blocks of other troops are cloned from the first one, including its rows.</summary>
     [Cloned] List<LossInfo_Soldier> kinds = [];
 
     public void SetData(PlayerLoseDetail loss, UIMailReport_Loss panel)
@@ -56,7 +56,7 @@ public sealed class LossInfo_Soldier : Component
 
     public void SetData(MCBLDSoldierStat loss, UIMailReport_Loss panel)
     {
-        // Line-ups on the map have soldiers that don't exist on the board.
+        // Only the lowest levels of each kind have a row in the table of evolutions.
         var drilled = CH<CR8Evolution>.I(loss.cfgID);
         var soldier = CH<CSoldier>.I(loss.cfgID);
         UIHelper.SetImage(Icon, UIHelper.GetHeroAbilityByKey(drilled?.SoldierType ?? soldier?.Category ?? 0), "Attribute");

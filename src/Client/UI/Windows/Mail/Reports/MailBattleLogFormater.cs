@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>A line of a battle log. Events within a round are formatted later, by the window that shows the log.</summary>
-/// <param name="round">Number of the round, from 1.</param>
+/// <param name="round">Number of the event's round, from 1; 0 for a line without an event.</param>
 public sealed class LogsInfo(string text, BLog? log = null, int round = 0)
 {
     public string logText { get; } = text;
@@ -21,7 +21,7 @@ public static class MailBattleLogFormater
     const string LineMark1 = "     ", LineMark2 = "         ", LineMark3 = "            ";
     const string HeroSeparator = " ＆ ";
 
-    /// <summary>The player from whose point of view the log is written: the reader or, failing that, the first player in it.</summary>
+    /// <summary>Name shown in green: the reader's if it occurs in the introduction, otherwise that of the first player there.</summary>
     public static string SelfPlayName { get; private set; } = "";
 
     public static List<LogsInfo> FormatBlog(BReportLog logs)

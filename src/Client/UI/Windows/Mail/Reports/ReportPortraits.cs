@@ -1,8 +1,9 @@
 namespace UI;
 
-/// <summary>Portraits of the participants: the reader's current one, and those of the others at the time of the fight.</summary>
+/// <summary>Shows the portraits of the participants in a fight.</summary>
 static class ReportPortraits
 {
+    /// <summary>Shows the reader's current portrait, but those of other players as they were at the time of the fight.</summary>
     public static void Show(SceneObject head, MCBIPlayerInfo player)
     {
         if (player.playerID != 0 && player.playerID == LPlayer.I.PlayerID)

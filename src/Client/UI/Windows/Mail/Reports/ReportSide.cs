@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>One side of a fight, with its troops and their losses.</summary>
-/// <param name="Losses">Losses of each troop by kind of soldier; empty if the reader may not see them.</param>
+/// <param name="Losses">Losses of each troop by kind of soldier; empty if the report doesn't contain them.</param>
 public sealed record ReportSide(
     IReadOnlyList<MCBITroopInfo> Troops, IReadOnlyList<MCBLITroopStat> Stats, IReadOnlyList<PlayerLoseDetail> Losses)
 {

@@ -2,14 +2,12 @@ using Skeln.Map;
 
 namespace UI;
 
-/// <summary>The player who was scouted, with a link to their location.</summary>
+/// <summary>The player whose city or line-up was scouted, with a link to its location.</summary>
 public sealed class UIMailScoutPlayerInfo : MailSection
 {
     public Text _title, _fight, _Name, _posDes;
     public SceneObject _head;
     public Image _headFrame, _flagImg;
-
-    /// <summary>Button that goes to the scouted location on the map.</summary>
     public SceneObject? _jumpToPos;
 
     Coord? targetPos;

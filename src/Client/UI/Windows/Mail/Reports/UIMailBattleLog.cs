@@ -103,7 +103,7 @@ public sealed class UIMailBattleLog : HistoricPopup
         var mail = LMail.I.Find(Shown.mailID);
         timeText.Value = mail?.formatTime ?? "";
 
-        // For a defence, the title contains the location of the attacker's city.
+        // To players who were attacked at home, the title names the location of the attacker's city, so only use it as a fallback.
         var place = mail == null ? null
             : BattleReport.FightPositionOf(mail) ?? mail.title.subhead?.args.Find(arg => arg.coordv != null)?.coordv;
         placeText.Value = place == null ? "" : $"X:{place.Units.X:N0} Y:{place.Units.Z:N0}";

@@ -97,7 +97,7 @@ public sealed partial class UIMailBattleReport : HistoricPopup
     }
 
     /// <summary>
-    /// Shows the troops of one side. Those with an advantage over the enemy's soldiers are marked, but only if there is a single enemy.
+    /// Shows the troops of one side. If the enemy has a single troop, those with an advantage over its soldiers are marked.
     /// </summary>
     static void ShowTroops(UIGrid grid, ReportSide side, ReportSide enemies)
     {

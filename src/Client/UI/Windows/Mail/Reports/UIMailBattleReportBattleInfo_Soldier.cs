@@ -11,21 +11,21 @@ public sealed class UIMailBattleReportBattleInfo_Soldier : Component
 
     Widget_BattleInfo_SoldierItem? total, dead, hurt, left;
 
-    /// <param name="mailId">The letter that contains the battle log; null for a shared report.</param>
+    /// <param name="mailId">Id of the letter with the report; null for a shared report, whose battle log can't be opened.</param>
     public void InitData(MailContentBattleLossInfo lossInfo, bool readerAttacked, long? mailId)
     {
         data = lossInfo;
         isAttacker = readerAttacked;
-        ShowStoryButton(mailId);
+        ShowLogButton(mailId);
         ShowNumbers();
     }
 
-    void ShowStoryButton(long? mailId)
+    void ShowLogButton(long? mailId)
     {
-        long story = data.battleLossDetail?.buff?.bReportID ?? 0;
-        BtnLog.Active = story != 0 && mailId != null;
+        long recordId = data.battleLossDetail?.buff?.bReportID ?? 0;
+        BtnLog.Active = recordId != 0 && mailId != null;
         BtnLog.OnClick(() =>
-            PopupManager.I.ShowDialog<UIMailBattleLog>(new UIMailBattleLogData { ReportID = story, mailID = mailId!.Value }));
+            PopupManager.I.ShowDialog<UIMailBattleLog>(new UIMailBattleLogData { ReportID = recordId, mailID = mailId!.Value }));
     }
 
     void ShowNumbers()

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>One side of a fight, with its leader, its result and its remaining power.</summary>
+/// <summary>One side of a fight, with its leader, its result, its initial power and its losses.</summary>
 public sealed class UIMailBattleReportPlayerInfo(SceneObject root) : UIWidgetBase(root)
 {
     const float MinBarShare = .3f;

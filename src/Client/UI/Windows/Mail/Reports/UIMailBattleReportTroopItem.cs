@@ -23,7 +23,7 @@ public sealed class UIMailBattleReportTroopItem : Component
     }
 }
 
-/// <summary>A hero in a report. For monsters, shows the leader defined in the tables; giants are shown themselves.</summary>
+/// <summary>A hero in a report. Ordinary monsters are shown as the leader from their table row, others with their own picture.</summary>
 public sealed class UIMailBattleReportHeroItem : Component
 {
     public void InitData(MCBIHeroInfo hero, MCBIPlayerInfo player)

@@ -10,7 +10,7 @@ public sealed class BattleBuffDetailData : PopupData
     /// <summary>The power of the other side.</summary>
     public required long Power_Def;
 
-    /// <summary>Whether the reader was the attacker.</summary>
+    /// <inheritdoc cref="BattleReport.IsAttacker"/>
     public required bool IsAtk;
 }
 

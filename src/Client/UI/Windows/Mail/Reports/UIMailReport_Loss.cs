@@ -4,11 +4,11 @@ public sealed class BattleLossDetailData : PopupData
 {
     public required BattleLossDetail Data;
 
-    /// <summary>Whether the reader was the attacker.</summary>
+    /// <inheritdoc cref="BattleReport.IsAttacker"/>
     public required bool IsAtk;
 }
 
-/// <summary>Losses of each player on both sides, by kind of soldier. Each side can be collapsed.</summary>
+/// <summary>Losses of each troop on both sides, by kind of soldier. Each side can be collapsed.</summary>
 [Beside(typeof(UIMailBattleReport), typeof(UIMailDetail))]
 [Popup("Mail/UIMailReport_Loss")]
 public sealed class UIMailReport_Loss : HistoricPopup

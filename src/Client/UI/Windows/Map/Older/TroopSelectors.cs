@@ -6,7 +6,8 @@ public readonly record struct SoldierItem(int SoldierId, int SoldierCount)
     internal CSoldier Row => CH<CSoldier>.I(SoldierId)!;
 }
 
-/// <summary>Automatically selects soldiers for a march, up to the maximum number that can march together.</summary>
+/// <summary>Automatically selects soldiers for a march.</summary>
+/// <param name="limit">Maximum number of soldiers that can march together. Some selectors ignore it.</param>
 public abstract class TroopSelector(List<SoldierItem> soldiers, int limit)
 {
     public List<SoldierItem> SoldierItems => soldiers;
@@ -81,7 +82,7 @@ public sealed class TroopSelectorForGather(List<SoldierItem> soldiers, int limit
     }
 }
 
-/// <summary>For the first march to a gathering point: a hundred soldiers with the highest load.</summary>
+/// <summary>Selects up to a hundred soldiers with the highest load.</summary>
 public sealed class TroopSelectorForNewbieGather(List<SoldierItem> soldiers, int limit) : TroopSelector(soldiers, limit)
 {
     const int Soldiers = 100;
@@ -90,7 +91,7 @@ public sealed class TroopSelectorForNewbieGather(List<SoldierItem> soldiers, int
         SelectInOrder(SoldierItems.OrderByDescending(kind => kind.Row.Load), Soldiers);
 }
 
-/// <summary>For the first march to the rarest gathering point: a configured number of soldiers, the best first.</summary>
+/// <summary>Selects the best soldiers, up to a configured number.</summary>
 public sealed class TroopSelectorForNewbieGatherUranium(List<SoldierItem> soldiers, int limit) : TroopSelector(soldiers, limit)
 {
     const int CountRow = 10135082;

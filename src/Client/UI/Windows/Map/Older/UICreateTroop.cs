@@ -10,13 +10,10 @@ public static class UITroopData
         public long TargetId { get; init; }
         public Action CancelCallback { get; init; } = () => { };
         public required Action<UICreateTroop.Troops> MarchCallback { get; init; }
-
-        /// <summary>Distance to the target, in world units.</summary>
         public float MarchLength { get; init; }
     }
 
     /// <summary>Soldiers of one kind.</summary>
-    /// <param name="Power">Power of a single soldier. The capacity is also that of a single one.</param>
     public sealed record PlayerTroopInfo(
         long ID, string DisplayKey, int Level, string Name, int DisplayOrder, int Count, float Time, long Power, long Capacity);
 }
@@ -27,8 +24,8 @@ public sealed class UICreateTroopData : UIData
 }
 
 /// <summary>
-/// Step between an order and its march, for callers that expect a manual choice of soldiers. Since line-ups march as they are, no window is
-/// shown: the callback runs immediately, and the server takes the soldiers from the line-up.
+/// Former step between an order and its march, in which the player chose soldiers. The game doesn't use it, as line-ups march as they are.
+/// It shows no window and calls back immediately, without any soldiers.
 /// </summary>
 public sealed class UICreateTroop : UIBase
 {
@@ -46,10 +43,8 @@ public sealed class UICreateTroop : UIBase
     public override EUIResCacheTypeEnum UICahceType => EUIResCacheTypeEnum.IMMEDIATELY;
     public override WindowTraits Traits => WindowTraits.Uncounted | WindowTraits.NeverTop;
 
-    /// <summary>Maximum number of soldiers that can march together.</summary>
     public int TroopCountLimit { get; private set; }
 
-    /// <summary>Selects soldiers automatically.</summary>
     public TroopSelector? Selector { get; private set; }
 
     public static void Start(float marchLineLength, MarchAct marchAct, long targetId, Action<Troops> onTroopCreated)
@@ -62,7 +57,7 @@ public sealed class UICreateTroop : UIBase
         });
     }
 
-    /// <summary>Starts a march, for callers that need the number of soldiers by kind, and the heroes.</summary>
+    /// <summary>Passes the number of soldiers by kind, and the heroes. Both are empty.</summary>
     public static void Start(float marchLineLength, MarchAct act, long target, Action<Dictionary<int, int>, List<int>> onTroopCreated) =>
         Start(marchLineLength, act, target, troops =>
         {

@@ -45,7 +45,7 @@ public sealed class UIInitiateRally : HistoricPopup
         timeSlider.Fill = steps[curTimeState].Fill;
     }
 
-    /// <summary>Continues to the choice of a line-up. If the target no longer exists, the window stays open.</summary>
+    /// <summary>Continues to the choice of a line-up. If the map has lost the target or the player's city, the window stays open.</summary>
     void OnGather()
     {
         long target = Chosen.entityId;

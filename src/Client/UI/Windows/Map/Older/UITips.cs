@@ -4,7 +4,7 @@ namespace UI;
 
 public class UITipsData : UIData
 {
-    /// <summary>Position that the tooltip points at. Ignored if there is a transform.</summary>
+    /// <summary>Ignored, like the transform: the tooltip always appears in the middle of the screen.</summary>
     public Vector3 UIPos;
 
     public Transform? UITrans;
@@ -40,7 +40,7 @@ public sealed class UITipsBuffListArgs : UITipsData
 }
 
 /// <summary>
-/// A short explanation above the map. Only one is open at a time. It closes on a press outside it, and when the player zooms.
+/// A short explanation above the map. Only one is open at a time. It closes when the player clicks or drags outside it, or zooms.
 /// </summary>
 public abstract class UITips : UIPopMovingBase
 {

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Tells the player that the account they wanted to switch to has no character in the game.</summary>
+/// <summary>Tells the player that they couldn't be signed in to the account they wanted to switch to. Nothing opens it.</summary>
 [Popup("Player/UIChangeAccountFail")]
 public sealed class UIChangeAccountFail : HistoricPopup
 {

@@ -1,12 +1,12 @@
 namespace UI;
 
-/// <summary>Older list of the server's chapters. Only opened by <see cref="ChronicleMgr"/>.</summary>
+/// <summary>Older list of the chronicle's chapters.</summary>
 [Popup("KingdomOfChronicle/UIKingdomOfChronicle", Level = UIWidgetType.WT_Layer)]
 public sealed class UIChronicle : BasePopupLayer
 {
     [PopupField("Root/ScrollView")] SkelnLoopListView loopListView;
 
-    /// <summary>True until the list is first filled, when it scrolls to the chapter that currently matters to the player.</summary>
+    /// <summary>True until the list is filled after opening, when it scrolls to the chapter that currently matters to the player.</summary>
     bool isOpening;
 
     protected override void OnOpenStart()
@@ -49,11 +49,11 @@ public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField("Item/Reward/ScrollView")] ItemScrollWidget rewardWidget;
     [PopupField("Item/ExpSlider")] SliderBarWidget barWidget;
     [PopupField("Item/ViewList")] SceneObject viewBtn;
-    [PopupField("Item/RightButtom/Failed")] SceneObject failedBtn;
-    [PopupField("Item/RightButtom/Achieved")] DoubleTextWidget achievedBtn;
+    [PopupField("Item/RightButtom/Failed")] SceneObject failedMark;
+    [PopupField("Item/RightButtom/Achieved")] DoubleTextWidget achievedLabel;
     [PopupField("Item/RightButtom/Button")] SceneObject getBtn;
-    [PopupField("Item/RightButtom/Time")] TimeTextWidget timeBtn;
-    [PopupField("Item/RightButtom/Show")] TextWidget showBtn;
+    [PopupField("Item/RightButtom/Time")] TimeTextWidget timeLabel;
+    [PopupField("Item/RightButtom/Show")] TextWidget noteLabel;
     [PopupField("Item")] PopupUICompConfigurator uiComp;
     [PopupField("Item/ExpSlider")] PopupUICompConfigurator barComp;
     [PopupField("Item/Reward")] PopupUICompConfigurator rewardComp;
@@ -69,7 +69,7 @@ public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
         ShowState(data, row);
     }
 
-    public override void Clear() => timeBtn.Clear();
+    public override void Clear() => timeLabel.Clear();
 
     void ShowPrizes(ChronicleDatas data, CChronicle row)
     {
@@ -106,17 +106,17 @@ public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
     void ShowNoteOrButton(ChronicleDatas data, CChronicle row)
     {
         string? note = NoteKeyOf(data, row);
-        showBtn.rootObj!.Active = note != null;
-        showBtn.SetData(note == null ? "" : LocalizationMgr.Get(note));
+        noteLabel.rootObj!.Active = note != null;
+        noteLabel.SetData(note == null ? "" : LocalizationMgr.Get(note));
 
-        failedBtn.Active = data.status == ChronicleStatusEnum.Fail && note == null;
-        achievedBtn.rootObj!.Active = data.status == ChronicleStatusEnum.HasGet;
-        achievedBtn.SetData(LocalizationMgr.Get("chronicle_txt_8"), UIHelper.GetDaysTime(data.finishTime, needYear: true));
+        failedMark.Active = data.status == ChronicleStatusEnum.Fail && note == null;
+        achievedLabel.rootObj!.Active = data.status == ChronicleStatusEnum.HasGet;
+        achievedLabel.SetData(LocalizationMgr.Get("chronicle_txt_8"), UIHelper.GetDaysTime(data.finishTime, needYear: true));
         getBtn.Active = data.status is ChronicleStatusEnum.CanGet or ChronicleStatusEnum.LevelNotEnough;
         getBtn.OnClick(() => Claim(data, row));
     }
 
-    /// <summary>Text key of the note that replaces the button; null for none.</summary>
+    /// <summary>Text key of a note about the chapter's state; null for none.</summary>
     static string? NoteKeyOf(ChronicleDatas data, CChronicle row) => data switch
     {
         { status: ChronicleStatusEnum.None } => "chronicle_txt_12",
@@ -128,9 +128,9 @@ public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
     void ShowTime(ChronicleDatas data)
     {
         bool isRunning = data is { status: ChronicleStatusEnum.Going, lastTime: > 0 };
-        timeBtn.rootObj!.Active = isRunning;
-        timeBtn.Clear();
-        if (isRunning) timeBtn.SetData(GameTime.Time + data.lastTime, callBack: _ => NTimer.CountDown(RefreshDelay, RequestHistory));
+        timeLabel.rootObj!.Active = isRunning;
+        timeLabel.Clear();
+        if (isRunning) timeLabel.SetData(GameTime.Time + data.lastTime, callBack: _ => NTimer.CountDown(RefreshDelay, RequestHistory));
 
         static void RequestHistory() => ChronicleMgr.I.GetServerHistoryReq(showPanel: false);
     }

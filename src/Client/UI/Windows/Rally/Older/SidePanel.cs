@@ -21,7 +21,7 @@ public sealed class SidePanel(SceneObject root) : UIWidgetBase(root)
         ShowPlace(rally.RallyPosition);
     }
 
-    /// <summary>Shows the rally's target. For an unoccupied city, only the level is updated.</summary>
+    /// <summary>Shows the rally's target. For an NPC city, this only hides the level.</summary>
     public void ShowTarget(Rally rally)
     {
         ShowLevel(0);

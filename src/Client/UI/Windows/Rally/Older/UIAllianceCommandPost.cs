@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The alliance's rallies of one type, with both sides of each.</summary>
+/// <summary>The alliance's rallies, with both sides of each.</summary>
 public sealed class UIAllianceCommandPost : UIBase
 {
     public sealed class MenuData : UIData

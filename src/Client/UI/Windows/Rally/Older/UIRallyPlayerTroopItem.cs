@@ -34,7 +34,7 @@ public sealed class UIRallyPlayerTroopItem(SceneObject root) : UIWidgetBase(root
         Tick();
     }
 
-    /// <summary>Called every second. While the troop is on its way, alternates between its status and the time left.</summary>
+    /// <summary>While the troop is on its way, each call alternates between its status and the time left.</summary>
     public void Tick()
     {
         long left = playerTroop.marchingEndTS - GameTime.Time;

@@ -16,7 +16,7 @@ sealed class UIRallyRows<TRow> where TRow : UIWidgetBase
 
     public IReadOnlyList<TRow> All => rows;
 
-    /// <summary>Fills a row for each item, and removes surplus rows at the end.</summary>
+    /// <summary>Fills a row for each item. Creates or removes rows as needed.</summary>
     public void Fill<T>(IReadOnlyList<T> items, Action<TRow, T> fill)
     {
         while (rows.Count > items.Count) RemoveLast();

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A rally in the command post, with both sides, its progress, and a button to join or leave it.</summary>
+/// <summary>A rally in the command post, with both sides, its progress, and a button to join, leave or disband it.</summary>
 public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Header/HeadIcon1")] SidePanel attackPanel;
@@ -25,7 +25,6 @@ public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
         RefreshProgress();
     }
 
-    /// <summary>Called every second.</summary>
     public void RefreshProgress()
     {
         long left = Math.Max(0, rally.EndTime - GameTime.Time);

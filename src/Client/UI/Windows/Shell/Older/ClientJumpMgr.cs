@@ -19,6 +19,6 @@ public sealed class ClientJumpMgr : Ins<ClientJumpMgr>
 
     public static bool CheckLevel(CJump row) => row.PlayerLevel is >= 0 and <= MaxOpenLevel;
 
-    /// <summary>Whether the client has a screen for the jump.</summary>
+    /// <summary>Whether the jump leads to the heroes or the shop.</summary>
     public bool GetNotify(int jumpId) => CH<CJump>.I(jumpId)?.JumpTarget is "Hero" or "Shop";
 }

@@ -1,6 +1,6 @@
 namespace Dizi.UI;
 
-/// <summary>Base class for the stages' own settings and the windows opened from them.</summary>
+/// <summary>Base class for windows of the stages' own settings. Each template has the name of its class.</summary>
 public abstract class SettingWindow : UIPopWinBase
 {
     public override string assetPath => $"Setting/{GetType().Name}";

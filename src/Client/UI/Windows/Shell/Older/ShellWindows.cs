@@ -1,6 +1,6 @@
 namespace Dizi.UI;
 
-/// <summary>Opens the windows of the stages' own settings.</summary>
+/// <summary>Opens windows from the stages' own home screen and settings.</summary>
 static class ShellWindows
 {
     /// <summary>Opens a window and plays the corresponding sound.</summary>

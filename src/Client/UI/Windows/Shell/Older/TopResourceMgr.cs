@@ -2,7 +2,7 @@ using Dizi.UI;
 
 namespace Dizi;
 
-/// <summary>Owns the bar for gold and diamonds, which is shared by all screens.</summary>
+/// <summary>Owns the <see cref="UITopResource"/>, which moves to the screen that shows it.</summary>
 public sealed class TopResourceMgr : Ins<TopResourceMgr>
 {
     UITopResource? bar;

@@ -16,7 +16,7 @@ public sealed class UIMainBottom(SceneObject bottomObj)
     readonly SceneObject[] show1ObjList = [.. entries.Select(entry => bottomObj.Child($"Buttom/{entry}1"))];
 
     string nowPanelName = "";
-    Action? clickCallBack;
+    Action? closeCallBack;
 
     public static UIMainBottom Creat(Transform parent)
     {
@@ -34,20 +34,20 @@ public sealed class UIMainBottom(SceneObject bottomObj)
         SetAddListener();
     }
 
-    /// <summary>Sets the callback for <see cref="Close"/>, which runs only once.</summary>
-    public void SetClickCallBack(Action clickAction) => clickCallBack = clickAction;
+    /// <summary>Sets a callback for the next call of <see cref="Close"/>.</summary>
+    public void SetClickCallBack(Action clickAction) => closeCallBack = clickAction;
 
     public void Close()
     {
-        var due = clickCallBack;
-        clickCallBack = null;
+        var due = closeCallBack;
+        closeCallBack = null;
         nowPanelName = "";
         due?.Invoke();
     }
 
-    static void ClickTask() => UIHelper.UnopenTips();
+    static void ClickHeadhunt() => UIHelper.UnopenTips();
 
-    static void ClickColiseum() => UIHelper.UnopenTips();
+    static void ClickArena() => UIHelper.UnopenTips();
 
     void SetImageShow(int index)
     {
@@ -60,7 +60,7 @@ public sealed class UIMainBottom(SceneObject bottomObj)
 
     void SetAddListener()
     {
-        Action[] clicks = [ClickHome, ClickShop, ClickHero, ClickTask, ClickColiseum];
+        Action[] clicks = [ClickHome, ClickShop, ClickHero, ClickHeadhunt, ClickArena];
         foreach (var (button, click) in showObjList.Zip(clicks).Concat(show1ObjList.Zip(clicks)))
         {
             button.OnClick(() =>
@@ -76,7 +76,7 @@ public sealed class UIMainBottom(SceneObject bottomObj)
         if (CloseOtherWin(nameof(UIMainView))) WndMgr.Show<UIMainView>();
     }
 
-    /// <summary>Closes the current window if the jump to the shop succeeds.</summary>
+    /// <summary>Closes the current window if the jump to the shop is allowed.</summary>
     void ClickShop()
     {
         if (ClientJumpMgr.I.Jump(ShopJump)) CloseOtherWin("UIShop");

@@ -5,10 +5,10 @@ public sealed class UITopResource
 {
     public const string assetPath = "TopResource/UITopResource";
 
-    /// <summary>Radius within which the pieces scatter.</summary>
+    /// <summary>How far the pieces scatter, at most in each direction.</summary>
     const float BurstRadius = 2.4f;
 
-    /// <summary>Curvature of the pieces' paths while they scatter.</summary>
+    /// <summary>How far the control points of the pieces' paths are offset, at most in each direction.</summary>
     const float BurstBow = 1.5f;
 
     const float HomingSeconds = .3f, FlashSeconds = 1;
@@ -42,7 +42,7 @@ public sealed class UITopResource
         EventMgr.RegisterEvent(TEventType.RefreshVMAck, UpdateCoinCount, this);
     }
 
-    /// <summary>Stretches the bar over a screen.</summary>
+    /// <summary>Moves the bar to a screen, and shows it there.</summary>
     public void InitShowPos(Transform parent, int sortOrder)
     {
         // The bar may have been destroyed together with the screen that last used it.

@@ -14,13 +14,13 @@ public class DrawCardBarWidget(SceneObject root) : UIWidgetBase(root)
 
     Tween? nextStep;
 
-    /// <summary>Counts a currency up by <paramref name="offset"/>.</summary>
-    public void SetAnimCost(long nowCount, RewardLook currency, long offset)
+    /// <summary>Counts a currency up by <paramref name="gain"/>.</summary>
+    public void SetAnimCost(long nowCount, RewardLook currency, long gain)
     {
         icon.SceneObject.Active = true;
         currency.ShowIcon(icon);
         bar.Value = 0;
-        CountUp(nowCount, offset, count => desc.Value = UIStringUtils.ExchangeValue(count, 3));
+        CountUp(nowCount, gain, count => desc.Value = UIStringUtils.ExchangeValue(count, 3));
     }
 
     public void SetArrowsVisible(bool visible) => arrows.Active = visible;
@@ -34,15 +34,15 @@ public class DrawCardBarWidget(SceneObject root) : UIWidgetBase(root)
         rootObj.Active = false;
     }
 
-    protected void CountUp(long from, long offset, Action<long> show)
+    protected void CountUp(long from, long gain, Action<long> show)
     {
-        long steps = Math.Min(offset, MaxSteps);
+        long steps = Math.Min(gain, MaxSteps);
         rootObj.Active = true;
         Step(0);
 
         void Step(int step)
         {
-            show(step == steps ? from + offset : from + offset * step / steps);
+            show(step == steps ? from + gain : from + gain * step / steps);
             SetArrowsVisible(step < steps);
             if (step > 0) anim.Play("jinducao_up");
             if (step < steps) nextStep = rootObj.After(StepSeconds, () => Step(step + 1));
@@ -50,15 +50,17 @@ public class DrawCardBarWidget(SceneObject root) : UIWidgetBase(root)
     }
 }
 
-/// <summary>Bar that also compares the number of a skill's items with the requirement for its next level.</summary>
+/// <summary>
+/// Bar that can also compare the number of a soldier skill's items with the requirement for its next level. There are no such skills.
+/// </summary>
 public sealed class DrawCardAnimBarWidget(SceneObject root) : DrawCardBarWidget(root)
 {
     [PopupField("Bar/fill")] Image fill;
     [PopupField("Upgrade")] SceneObject upgradeText;
     [PopupField("Unlock")] SceneObject unlockText;
 
-    /// <summary>Fills the bar by <paramref name="offset"/>. Once it is full, offers the upgrade, unless the skill is new.</summary>
-    public void SetAnim(long cur, int max, long offset) => CountUp(cur, offset, count =>
+    /// <summary>Fills the bar by <paramref name="gain"/>. Once it is full, offers the upgrade, unless the skill is new.</summary>
+    public void SetAnim(long cur, int max, long gain) => CountUp(cur, gain, count =>
     {
         bool isFull = max > 0 && count >= max;
         bar.Value = max > 0 ? (float)count / max : 0;

@@ -22,7 +22,7 @@ public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
     Tween? closeTimer;
 
     /// <summary>Seconds left until the exit is triggered automatically.</summary>
-    int timeOffset;
+    int secondsLeft;
 
     public void SetData(DrawCardBtnData? data, bool isShowAgain)
     {
@@ -37,7 +37,7 @@ public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
     {
         base.SetRootVisible(visible);
         Clear();
-        timeOffset = closeTimeConfig;
+        secondsLeft = closeTimeConfig;
         if (!visible) return;
 
         againBtn.IgnoreStrayClicks(); // Ignore surplus clicks from revealing the last cards.
@@ -58,7 +58,7 @@ public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
     /// <summary>Shows the seconds left on the exit button, and waits for the next one.</summary>
     void FlushTime()
     {
-        SetExitCaption(LocalizationMgr.Format("Chest_reward_result_btn_01", timeOffset));
+        SetExitCaption(LocalizationMgr.Format("Chest_reward_result_btn_01", secondsLeft));
         closeTimer = rootObj.After(1, CountDown);
     }
 
@@ -67,9 +67,9 @@ public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
         // Pause the countdown while the player is reading a reward's tooltip or has another window open.
         bool isCovered = PopupManager.I.Top?.ClassType != typeof(UIDrawCard);
         bool isReading = isCovered || WndMgr.IsUIShow<UIBubbleTip>();
-        if (!isReading) timeOffset--;
+        if (!isReading) secondsLeft--;
 
-        if (timeOffset > 0)
+        if (secondsLeft > 0)
             FlushTime();
         else
             OnClickExit();

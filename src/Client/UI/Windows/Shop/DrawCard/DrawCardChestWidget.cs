@@ -11,8 +11,7 @@ public sealed class DrawCardChestWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField("ChestCard")] SceneObject rewardCountTip;
     [PopupField("ChestCard/ChestNum")] Text rewardCount;
 
-    /// <param name="boxType">1 to 3 for simple chests, 4 to 6 for those from stages and for heroes, 7 to 9 and 11 for those from
-    /// events.</param>
+    /// <param name="boxType">Which chest to show. Unlisted numbers show the golden one.</param>
     public void SetBoxInfo(int boxType)
     {
         string variant = boxType switch
@@ -45,9 +44,7 @@ public sealed class DrawCardChestWidget(SceneObject root) : UIWidgetBase(root)
         openBox.SceneObject.Active = isOpen;
     }
 
-    /// <summary>
-    /// Turns the effects of the open chest on or off: sparkles, and a puff when it springs open while there are cards left.
-    /// </summary>
+    /// <summary>Turns the effects of the open chest on or off: sparkles, and a puff of smoke as it opens.</summary>
     public void SetBoxEffVisible(bool sparkles, bool puffs)
     {
         boxEff1.Active = sparkles;

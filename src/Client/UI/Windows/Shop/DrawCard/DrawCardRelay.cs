@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Forwards events from the animations of the chest, cards and bar to <see cref="UIDrawCard"/>.</summary>
+/// <summary>Handles events from the animations of the chest, cards and bar. Most are forwarded to <see cref="UIDrawCard"/>.</summary>
 public abstract class DrawCardRelay : Component
 {
     UIDrawCard? Window => PopupManager.I.FindPopupFromPool<UIDrawCard>() is { } window && ShouldForward(window) ? window : null;
@@ -12,10 +12,10 @@ public abstract class DrawCardRelay : Component
     public void CardFlyEnd2() => Window?.CardFlyEnd2();
     public void CardFlyEnd3() => Window?.CardFlyEnd3();
 
-    /// <summary>Called by animations in which the rays appear late.</summary>
+    /// <summary>Called late in the flight of an <see cref="IconWidget"/>.</summary>
     public void CardFlyEnd4() => Window?.CardFlyEnd3();
 
-    /// <summary>Called by some animations at the end of a card's flight. Has no effect.</summary>
+    /// <summary>Called near the end of an <see cref="IconWidget"/>'s flight. Has no effect.</summary>
     public void CardFlyEnd() { }
 
     public void PlaySound(int id) => GameAudio.PlayAudioInQ5R8(id);
@@ -30,7 +30,7 @@ public sealed class DrawCardAnim : DrawCardRelay
     protected override bool ShouldForward(UIDrawCard window) => window.IsShow;
 }
 
-/// <summary>Forwards events until the player skips the animation.</summary>
+/// <summary>Forwards events until the list of all rewards replaces the cards.</summary>
 public sealed class DrawCardAnimNew : DrawCardRelay
 {
     protected override bool ShouldForward(UIDrawCard window) => !window.HideDrawCardAnim();

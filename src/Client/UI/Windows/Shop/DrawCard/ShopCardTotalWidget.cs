@@ -55,7 +55,7 @@ public sealed class ShopCardTotalWidget(SceneObject root) : UIWidgetBase(root)
         iconWidget.IsFaceUp = visible;
     }
 
-    /// <summary>Shows the rays of a quality. A currency has none.</summary>
+    /// <summary>Shows the rays of a quality.</summary>
     public void SetCardEff(int quality) => iconWidget.SetEffVisible(reward.typ == AssetType.Vm ? 0 : quality);
 
     /// <summary>Shows the panel for the type of reward.</summary>

@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Describes a drawn reward, which the player already owns at this point. A bar shows the amount of a currency, or the progress to a
-/// skill's next level.
+/// Describes a drawn reward, which the player already owns at this point. A bar shows the amount of a currency. It could also show the
+/// progress to a soldier skill's next level, but the player never has such skills.
 /// </summary>
 public sealed class ShopCardWidget(SceneObject root) : UIWidgetBase(root)
 {
@@ -51,7 +51,7 @@ public sealed class ShopCardWidget(SceneObject root) : UIWidgetBase(root)
         rootObj.Active = false;
     }
 
-    /// <param name="reachedLevel">Current level. If 0, the reward has no levels, and its description is shown instead.</param>
+    /// <param name="reachedLevel">Current level. If 0, the reward's description is shown instead.</param>
     void Show(RewardLook look, string? kindKey, int reachedLevel)
     {
         rootObj.Active = true;

@@ -79,7 +79,7 @@ public sealed class AdShopItemWidget(SceneObject root) : UIWidgetBase(root)
         bool isDone = group.GetAdLeftTime() == 0;
         bool isWaiting = !isDone && group.NextTime > GameTime.Time;
 
-        // The month card makes the gift free.
+        // With the month card, the gift is marked as free.
         bool isFree = MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common) && !isDone && !isWaiting;
         freeSign.Active = isFree;
         shine.Active = isFree;

@@ -75,7 +75,7 @@ public sealed class UIGiftRecharge : Component
     public SceneObject GoPage;
 }
 
-/// <summary>Diamonds by group.</summary>
+/// <summary>The packs of <see cref="GiftTypeEnum.Diamond"/>. There are none, so the gift centre never shows this page.</summary>
 public sealed class UIGiftRechargeWidegt(SceneObject root) : UIGiftTabWidgetPop(root)
 {
     const int RechargeTabs = 558;

@@ -80,7 +80,7 @@ public sealed class IcebreakingWidget(SceneObject root) : UIGiftWidgetPop(root)
     {
         if (Gifts.ElementAtOrDefault(index) is not { } gift) return false;
 
-        // New tabs are copies of a selected one, so select the right one last, which deselects the others.
+        // New tabs may be copies of a selected one, so select the right one last, which deselects the others.
         shown = index;
         Parts.GoHeroTab.Children[index].Get<SkelnTab>().On = true;
         base.Show([gift]);
@@ -106,7 +106,7 @@ public sealed class IcebreakingWidget(SceneObject root) : UIGiftWidgetPop(root)
     }
 }
 
-/// <summary>A pack with a hero, whose figure stands on a separate stage.</summary>
+/// <summary>A pack with a hero, shown with the hero's figure.</summary>
 public sealed class HeroGiftWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Top/Desc/Name")] Text nameText;
@@ -115,14 +115,14 @@ public sealed class HeroGiftWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField("Top/Reward")] SceneObject rewards;
     [PopupField("Mid/Skeletal")] SceneObject stand;
 
-    GiftItemData? heroData;
+    GiftItemData? shownPack;
 
     public override bool SetData()
     {
         bool isOffered = HeroGiftMgr.I.CheckHeroGift();
         SetRootVisible(isOffered);
-        heroData = isOffered ? HeroGiftMgr.I.GetHeroGiftItem() : null;
-        if (heroData is not { } gift) return false;
+        shownPack = isOffered ? HeroGiftMgr.I.GetHeroGiftItem() : null;
+        if (shownPack is not { } gift) return false;
 
         nameText.Value = gift.GetName();
         ShowTime();
@@ -167,8 +167,8 @@ public sealed class HeroGiftWidget(SceneObject root) : UIWidgetBase(root)
 
     public void ShowTime()
     {
-        timeDesc.SceneObject.Parent!.Active = heroData is { HasEndTime: true };
-        if (heroData is { } gift)
+        timeDesc.SceneObject.Parent!.Active = shownPack is { HasEndTime: true };
+        if (shownPack is { } gift)
             timeDesc.Value = UIHelper.GetFormatTime(gift.GetInvalidTime() - GameTime.Time);
     }
 }

@@ -105,8 +105,8 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
     }
 
     /// <summary>
-    /// Text with the days left, or the card's description if there are none. After a renewal, there can be more than a single
-    /// card's duration.
+    /// Text about the days left, or the card's description if there isn't a whole day left. After a renewal, there can be more days left
+    /// than a single card lasts.
     /// </summary>
     string DaysLeft(MonthCardEnum kind, CR8MonthCard row, GiftItemData gift)
     {

@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>A page with a simple list of packs. Clicking a pack shows its contents.</summary>
+/// <summary>
+/// A page with a simple list of packs. Clicking a pack shows its contents. The gift centre has no tabs for the two pages of this kind.
+/// </summary>
 public abstract class GiftListWidget(SceneObject root) : UIGiftWidgetPop(root)
 {
     /// <summary>Packs per row on a wide page, which has room for two rows.</summary>
@@ -24,20 +26,20 @@ public abstract class GiftListWidget(SceneObject root) : UIGiftWidgetPop(root)
     }
 }
 
-/// <summary>All temporary packs, whatever their group.</summary>
+/// <summary>The packs of <see cref="GiftTypeEnum.Common"/>, whatever their group.</summary>
 public sealed class CommonGiftWidget(SceneObject root) : GiftListWidget(root)
 {
     protected override GiftTypeEnum Type => GiftTypeEnum.Common;
 }
 
-/// <summary>All packs that contain a skin.</summary>
+/// <summary>Packs with a skin that can still be bought.</summary>
 public sealed class SceneGiftWidget(SceneObject root) : GiftListWidget(root)
 {
     protected override GiftTypeEnum Type => GiftTypeEnum.Skin;
 }
 
 /// <summary>
-/// A city skin with all its bonuses, and a link to the event that provides a temporary version. Once it has been bought, the next one is
+/// A city skin with its bonuses, and a link to the event that provides a temporary version. Once it has been bought, the next one is
 /// shown. A wide page shows all skins at once, and enlarges them if there are only one or two.
 /// </summary>
 public sealed class CastleGiftWidget(SceneObject root) : UIGiftWidgetPop(root)
@@ -66,7 +68,6 @@ public sealed class CastleGiftWidget(SceneObject root) : UIGiftWidgetPop(root)
 
         UISkinInfoWidget.ShowGains(page.Child("Gains/Owned"), page.Child("Gains/Used"), skin);
 
-        // The event has nothing more to offer if the player already has the temporary version.
         page.Child("Event").Active = skin is { IsUsable: false } && ActivityMgr.IsRunning(gift.GetGiftParam2());
         page.Child("Event").OnClick(() => ActivityMgr.ShowFirstOpen(gift.GetGiftParam2()));
         page.Child("Picture").OnClick(() => ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEventSkin, skin?.id ?? 0));

@@ -88,7 +88,7 @@ public sealed class BoxWidget(SceneObject root) : UIWidgetBase(root)
         }
         else
         {
-            // Clicking only opens the chest's own window, where one or ten are bought. Only that window shows unaffordable prices in red.
+            // Clicking only opens the chest's own window, where one or ten are bought. That window shows unaffordable prices in red.
             btnWidget.SetMoneyBtnData(chest.PriceOf(1), needColor: false);
             Bind(() => ShopMgr.I.ShowTreasureBoxPop(chest));
         }

@@ -96,7 +96,7 @@ public sealed class UIGiftCommerceWidegt(SceneObject root) : UIGiftWidgetPop(roo
         card.BtnDailyReward.OnClick(() => MonthCardMgr.I.ClaimSupplies(supply.Id));
     }
 
-    /// <summary>Text with the permanent card's bonus for all supplies; empty if the player doesn't have the card.</summary>
+    /// <summary>Text with the permanent card's bonus for supply cards; empty if the player doesn't have the card.</summary>
     static string Bonus()
     {
         var lasting = CH<CR8MonthCard>.RawList().FirstOrDefault(card => card.Type == (int)MonthCardEnum.Forever);

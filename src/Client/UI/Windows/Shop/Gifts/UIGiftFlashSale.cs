@@ -44,7 +44,7 @@ public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop
         base.Select(index);
     }
 
-    /// <summary>Shows a tab's packs, one at a time. Once a pack has been bought, the next one takes its place.</summary>
+    /// <summary>Shows a tab's packs, one at a time. Once a pack is sold out, the next one takes its place.</summary>
     protected override void Show(List<GiftItemData> gifts)
     {
         shown = gifts;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>What a pack's cells show. Month cards and the growth fund's steps have no cells, since their pages show the benefits.</summary>
+/// <summary>Type of a pack on a page. Only the default one lists the pack's rewards.</summary>
 public enum UItemStyle { IS_Default, IS_MonthCard, IS_Grow }
 
 /// <summary>A pack on a page. The template may omit any of its parts.</summary>

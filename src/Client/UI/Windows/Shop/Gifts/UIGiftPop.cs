@@ -9,18 +9,18 @@ public sealed class UIGift : Component
 
 public sealed class UIGiftData : PopupData
 {
-    /// <summary>Page to show; None for the one that was last open.</summary>
+    /// <summary>Page to show; None for the one at the last selected index.</summary>
     public ShopTabEnum tabModule;
 
     /// <summary>Whether to show only that page, without the tabs of the others.</summary>
     public bool isSingle;
 }
 
-/// <summary>The gift centre, with a tab and a page for each type of pack.</summary>
+/// <summary>The gift centre, with a tab for each page.</summary>
 [Popup("Shop/UIGift")]
 public sealed class UIGiftPop : HistoricPopupLayer
 {
-    /// <summary>Creates the pages. To add a type of pack, add a line here and one in <see cref="GiftTabs"/>.</summary>
+    /// <summary>Creates the pages. <see cref="GiftTabs.Kinds"/> explains how to add one.</summary>
     static readonly Dictionary<ShopTabEnum, Func<SceneObject, UIWidgetBase>> creators = new()
     {
         [ShopTabEnum.Commerce] = root => new UIGiftCommerceWidegt(root),
@@ -63,7 +63,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
     /// <summary>The current page.</summary>
     UIWidgetBase Page => pages[tabs[tabIndex].Id];
 
-    /// <summary>Switches the open window to another page.</summary>
+    /// <summary>Updates the window, and shows the requested page.</summary>
     public void SetData(UIGiftData data)
     {
         resWidget.SetData();
@@ -164,7 +164,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
 
     void MarkArrows() => UIHelper.MarkArrows(parts.SBarTab, parts.BtnLeft, parts.BtnRight, tabs.Select(tab => tab.Red.rootObj));
 
-    /// <summary>Called when packs have changed. Removes pages without packs, and shows the chests if the current page was one.</summary>
+    /// <summary>Updates the tabs and the current page. If that page no longer has a tab, shows the chests.</summary>
     [PopupEvent(TEventType.ShopModuleRefresh)]
     void OnModuleRefresh(ShopModuleEnum module)
     {
@@ -182,9 +182,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
     [PopupEvent(TEventType.RefreshItemAck)]
     void OnItemsChanged() => OnModuleRefresh(ShopModuleEnum.TreasureBox);
 
-    /// <summary>
-    /// Called when the castle's data has arrived. It determines which events are running, some of which provide temporary skins.
-    /// </summary>
+    /// <summary>Refills the page, since the castle's level determines which events the player sees, and skins link to theirs.</summary>
     [PopupEvent(TEventType.UpdateAllTechList)]
     void OnCastleChanged() => Page.SetData();
 

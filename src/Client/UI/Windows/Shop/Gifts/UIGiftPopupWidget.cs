@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A page that can also be used in the window for offers that open automatically.</summary>
+/// <summary>Template references of a page of packs.</summary>
 public class UIGiftPopupWidget : Component
 {
     public GiftTypeEnum GiftType;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A page with a tab for each group of packs. A wide page shows all groups side by side instead.</summary>
+/// <summary>A page with a tab for each group of packs. A wide page shows all groups at once instead.</summary>
 public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(root)
 {
     List<UITabData> tabDataList = [];
@@ -66,7 +66,7 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
     {
         base.FillItem(item, gift);
 
-        // A tab may have its own text for the number of packs left.
+        // A tab may have its own text for the number of purchases left.
         if (gift.GetBuyLimit() > 0 && TabOf(gift) is { info: not "" } tab)
             item.TextInfo.Alive?.Value = LocalizationMgr.Format(tab.info, gift.GetBuyLimit() - gift.GetBuyCount());
     }
@@ -112,7 +112,7 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
 
     List<GiftItemData> PacksOf(UITabData tab) => Gifts.FindAll(gift => gift.Group == tab.id);
 
-    /// <summary>Time left until the tab has new packs. This is known even if all are sold out.</summary>
+    /// <summary>Time until the tab's offers end or are renewed, even if all are sold out. Empty if there are none.</summary>
     string TimeLeftOf(UITabData? tab)
     {
         var any = GiftGameData.I.GetPeriodGiftDats(Type).Find(gift => gift.Group == tab?.id);

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A page of the gift centre, which lists and sells one type of pack.</summary>
+/// <summary>A page that lists and sells packs of one type.</summary>
 public abstract class UIGiftWidgetPop(SceneObject root) : UIWidgetBase(root)
 {
     readonly List<UIGiftItem> uiGiftList = [];
@@ -12,10 +12,10 @@ public abstract class UIGiftWidgetPop(SceneObject root) : UIWidgetBase(root)
     /// <summary>Parent node of the packs. Its first child is the template.</summary>
     protected abstract SceneObject List { get; }
 
-    /// <summary>Whether packs that can no longer be bought stay visible.</summary>
+    /// <summary>Whether packs that can't be bought now stay visible.</summary>
     protected virtual bool ShowsSoldOut => true;
 
-    /// <summary>The page's packs. Free gifts aren't included, since they have their own button.</summary>
+    /// <summary>The page's packs, without free gifts.</summary>
     protected List<GiftItemData> Gifts =>
         GiftGameData.I.GetPeriodGiftDats(Type).FindAll(gift => gift.GetProductId() > 0 && (ShowsSoldOut || !gift.IsSoldOut));
 
@@ -54,7 +54,7 @@ public abstract class UIGiftWidgetPop(SceneObject root) : UIWidgetBase(root)
         uiGiftList.Add(item);
     }
 
-    /// <summary>Called every second.</summary>
+    /// <summary>Called every second, and whenever packs are shown.</summary>
     protected virtual void updateTime()
     {
         foreach (var item in uiGiftList)

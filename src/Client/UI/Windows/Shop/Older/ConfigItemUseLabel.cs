@@ -1,6 +1,6 @@
 namespace Config;
 
-/// <summary>Labels for where an item is offered: the tabs of the bag, and windows that ask for an item.</summary>
+/// <summary>Labels by which <see cref="UI.UIUseItemCommon"/> finds the items to list.</summary>
 public static class ConfigItemUseLabel
 {
     public const string AssetAction = "asset_action";

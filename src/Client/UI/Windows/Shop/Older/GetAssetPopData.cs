@@ -21,7 +21,7 @@ public sealed record GetAssetPopData(
 
     public string showDesc => isGift ? LocalizationMgr.Get("Quick_Access_ByGift") : Description;
 
-    /// <summary>Empty while the advert shop doesn't know the row.</summary>
+    /// <summary>Empty for a row of the advert shop while adverts are off.</summary>
     public string iconCount
     {
         get

@@ -8,7 +8,7 @@ public class ItemWidget(SceneObject? root) : UIWidgetBase(root)
     [PopupField("Name", mandatory: false)] protected Text? m_name;
     [PopupField("Num", mandatory: false)] protected Text? m_num;
 
-    /// <summary>Called first, so that a subclass can initialize its own nodes.</summary>
+    /// <summary>Called once, when the widget is created, so that a subclass can initialize its own nodes.</summary>
     protected virtual void InitUI() { }
 
     protected override void OnInit() => InitUI();

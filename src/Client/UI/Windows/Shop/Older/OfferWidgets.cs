@@ -42,8 +42,8 @@ public sealed class PropInfoWidget(SceneObject root) : UIWidgetBase(root)
 /// <summary>One way to get gold or diamonds: an advert, a pack, or a purchase.</summary>
 public sealed class AssetInfoWidget(SceneObject root) : UIWidgetBase(root)
 {
-    /// <summary>In milliseconds.</summary>
-    const long AdvertInterval = 500;
+    /// <summary>Minimum time between two clicks, in milliseconds.</summary>
+    const long ClickInterval = 500;
 
     [PopupField("Item/Icon")] ItemBoxBaseWidget icon;
     [PopupField("Item/Text")] Text showName;
@@ -94,7 +94,7 @@ public sealed class AssetInfoWidget(SceneObject root) : UIWidgetBase(root)
 
         bool canWatch = group == null || group.IsCanGetAd(popTips: false);
         advertBtn.SetData(LocalizationMgr.Get("Quick_Access_Btn1"), showIcon: true);
-        advertBtn.SetClickOffsetTime(AdvertInterval, fastVisible: false);
+        advertBtn.SetClickOffsetTime(ClickInterval, fastVisible: false);
         advertBtn.SetBtnClickCallBack(
             () => AdTimingMgr.I.Play(placement, _ => AdShopMgr.I.BuyAdItem(advert.Id), null, advert.Group, advert.Id),
             isEnable: canWatch);
@@ -127,7 +127,6 @@ public sealed class AssetInfoWidget(SceneObject root) : UIWidgetBase(root)
         payBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(gift));
     }
 
-    /// <summary>Offers the smallest pack of diamonds.</summary>
     void ShowDiamonds(ShopItemData? diamonds)
     {
         ShowOnly(payBtn);

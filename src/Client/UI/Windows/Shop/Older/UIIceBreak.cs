@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Shows only the first-purchase gifts, in the window that otherwise contains all offers.</summary>
+/// <summary>Shows only the first-purchase gifts, with the template of <see cref="UIGiftPopupPop"/>.</summary>
 [Popup("Shop/UIGiftBag")]
 public sealed class UIIceBreak : HistoricPopup
 {

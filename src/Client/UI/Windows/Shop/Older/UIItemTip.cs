@@ -8,7 +8,7 @@ public sealed class UIItemTipData : UIData
     public string tittle = "", desc = "";
 }
 
-/// <summary>A small tooltip above a cell. There is only one, which moves to the next cell and always stays on the screen.</summary>
+/// <summary>A small tooltip above a cell, within the sides of the screen. There is only one, which moves to the next cell.</summary>
 public sealed class UIItemTip : UIBase
 {
     [PopupField("Active/tip")] SceneObject tip;

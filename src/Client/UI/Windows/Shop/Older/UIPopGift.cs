@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Offers a temporary pack, with the original price crossed out.</summary>
+/// <summary>Offers a temporary pack. If it is discounted, the original price is crossed out.</summary>
 [Popup("Shop/UILimitPopupGift")]
 public sealed class UIPopGift : HistoricPopup
 {

@@ -8,7 +8,7 @@ public sealed class UIUseItemCommonData : UIData
     /// <summary>If set, lists the items for this resource instead.</summary>
     public int theRssId;
 
-    /// <summary>The required resources and their total amounts. Each has its own tab.</summary>
+    /// <summary>The required resources and their total amounts. If there are several, each has its own tab.</summary>
     public List<CValTypId_isi> rssList = [];
 
     /// <summary>Optional filter for the items.</summary>
@@ -34,7 +34,7 @@ public sealed class UIUseItemCommon : UIBase
     const int Tabs = 4;
     const int NoItem = 0;
 
-    /// <summary>How many of an item are used at once if the missing amount is unknown.</summary>
+    /// <summary>How many of an item are offered at most if the missing amount is unknown.</summary>
     const int MaxAtOnce = 50;
 
     static readonly Dictionary<int, string> rssToLabelMap = new()
@@ -59,7 +59,7 @@ public sealed class UIUseItemCommon : UIBase
     string currentItemLabel = "";
     Gauge? gauge;
 
-    /// <summary>The item that was last used. Its row moves when none are left.</summary>
+    /// <summary>The item of which the player has just used one; <see cref="NoItem"/> if there is none.</summary>
     int usedItem = NoItem;
 
     public override string assetPath => "Item/Ui6012ItemUseMain";

@@ -9,30 +9,27 @@ public sealed partial class UILevel
 }
 
 /// <summary>
-/// Advises players who have lost or abandoned a stage. Alternates between the stage's solution, which is a recommended arrangement of the
-/// soldiers, and ways to make the army stronger.
+/// Advises players who have lost or abandoned a stage. Shows them the stage's solution, which is a recommended arrangement of the soldiers,
+/// or a way to make the army stronger.
 /// </summary>
 public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
 {
-    /// <summary>Progress of a player who has come from a result to draw soldiers. Once this is done, they get further advice.</summary>
+    /// <summary>Progress of a player who has come from a result to draw soldiers.</summary>
     enum DrawStep
     {
         None,
         Drawing,
 
-        /// <summary>All drawn soldiers are in place. The lottery may still be offering the other soldiers of a lucky draw.</summary>
+        /// <summary>Drawn soldiers have landed. The lottery may still be offering the other soldiers of a lucky draw.</summary>
         Landed,
     }
 
-    /// <summary>
-    /// Advice already given for this stage. Each defeat adds another way to get stronger, until the player has seen them all.
-    /// </summary>
     readonly HashSet<ArmyHelp> told = [];
     int lastAdvisedStage;
 
     DrawStep drawStep;
 
-    /// <summary>Whether the army should have been arranged differently in the last fight. If so, the result mentions this first.</summary>
+    /// <summary>Whether rearranging the army was advisable when the last fight was started on this screen.</summary>
     public bool IsPlacementFirst { get; private set; }
 
     bool CanPlacementHelp =>
@@ -41,10 +38,10 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
         && !MergeAdvice.IsBetterThanPlacing
         && Window.PlacementGuide.HasMoves;
 
-    /// <summary>Whether the player can't afford a single draw, although there is gold to collect in the roadside chest.</summary>
+    /// <summary>Whether the player can't afford a single draw now, but could with the supplies by the roadside.</summary>
     bool LacksGold => !IsSpecial && DrawAdvice.CanSuppliesHelp && MenuOepnUtils.CheckFuncOpenState("Unlock_Chest_Show");
 
-    /// <summary>Called when the board has opened and nothing covers it.</summary>
+    /// <summary>Called when the board has opened and no popup covers it.</summary>
     public void Advise()
     {
         if (drawStep == DrawStep.None)
@@ -105,7 +102,6 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
         if (drawStep == DrawStep.Landed) drawStep = DrawStep.Drawing;
     }
 
-    /// <param name="hasJustDrawn">Whether the player has just drawn soldiers. If so, drawing isn't suggested again.</param>
     void AdviseAfterLoss(bool hasJustDrawn)
     {
         if (UIGuid.HaveWakeGuid()) return;
@@ -143,7 +139,7 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
         Window.DrawCard.SetAdvice(UIFormationDrawCard.NoTip);
     }
 
-    /// <summary>Only shows the recommended arrangement, since nothing would make the army stronger.</summary>
+    /// <summary>Shows the recommended arrangement, without recording that the player has read it.</summary>
     void ShowPlacingAdviceOnly()
     {
         Window.PlacementGuide.Advise();
@@ -151,11 +147,11 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
     }
 
     /// <summary>
-    /// The best way to get stronger that the player hasn't been told yet, or the best of all if they have heard every one.
+    /// The best way to get stronger that the player hasn't been told yet, or the best of all if they have heard every one. Null if there is
+    /// none.
     /// </summary>
     ArmyHelp? NextHelp(bool mayDraw)
     {
-        // A special level must not send the player elsewhere, so only merging can be suggested there.
         ArmyHelp[] options = [.. ArmyAdvice.BestFirst().Where(help => help switch
         {
             ArmyHelp.MergeAll => true,

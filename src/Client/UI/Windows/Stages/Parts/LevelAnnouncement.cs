@@ -5,7 +5,7 @@ public sealed partial class UILevel
     [PopupField("Root/UIBossCome")] LevelAnnouncement announcement;
 }
 
-/// <summary>Announces the hero who leads the enemies. The fight starts while the banner is still sliding out.</summary>
+/// <summary>Announces the hero who leads the enemies. The fight starts just before the banner slides out.</summary>
 public sealed class LevelAnnouncement(SceneObject root) : LevelPart(root)
 {
     const float FightDelay = 2, Seconds = 2.5f;

@@ -16,10 +16,10 @@ public sealed class LevelAutoFight(SceneObject root) : LevelPart(root)
     [PopupField("On")] SceneObject check;
     [PopupField("Text")] Text label;
 
-    /// <summary>The seconds between two reinforcements.</summary>
+    /// <summary>In seconds.</summary>
     float autoInterval;
 
-    /// <summary>Seconds since the last reinforcement was due.</summary>
+    /// <summary>Seconds counted towards the next reinforcement.</summary>
     float timeSinceSpawn;
 
     public bool IsOn { get; private set; }

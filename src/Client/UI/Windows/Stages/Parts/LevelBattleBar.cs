@@ -6,7 +6,7 @@ public sealed partial class UILevel
 }
 
 /// <summary>
-/// Bar at the bottom of the screen during a fight. If the main menu stays visible, the bar and the battlefield move up above it.
+/// The controls shown during a fight. If the main menu stays visible, the buttons at the bottom and the battlefield move up above it.
 /// </summary>
 public sealed class LevelBattleBar(SceneObject root) : LevelPart(root)
 {
@@ -27,7 +27,6 @@ public sealed class LevelBattleBar(SceneObject root) : LevelPart(root)
     {
         CheckUpdateMenuRootSwitch();
 
-        // The main menu was never visible during a fight before, so explain it once.
         if (!Window.KeepsMainMenu || GamePlayerPrefs.GetBoolByRole(MenuHintShownKey)) return;
 
         GamePlayerPrefs.SetByRole(MenuHintShownKey, true);

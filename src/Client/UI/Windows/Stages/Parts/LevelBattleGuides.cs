@@ -21,7 +21,7 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
     const float SpawnGuideDelay = 3;
     const float StepInterval = .07f;
 
-    int timerIdGuideBattleSpawnArmy, timerIdGuideHeroSkill;
+    int spawnGuideTimer, stepTimer;
     bool isBattleGuided;
 
     bool IsSpawnGuideStage => !IsSpecial && Stage == SpawnGuideStage;
@@ -31,12 +31,14 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
         GuideConfig.TryMarkSeen(GuideConfig.LOCAL_SAVE_KEY_LEVEL_BATTLE_HERO_SKILL)
         && StartBattleGuide(TriggerGuideEnum.FirstLevelBattleUseHeroSkill);
 
-    /// <summary>After a while, starts the guide to reinforcements, unless the player has already called some.</summary>
+    /// <summary>
+    /// At the guide's stage, starts the guide to reinforcements after a few seconds, unless some have already been called in this fight.
+    /// </summary>
     public void TryTriggerGuideFirstLevelBattleSpawnArmy()
     {
         if (!IsSpawnGuideStage) return;
 
-        timerIdGuideBattleSpawnArmy = NTimer.CountDown(SpawnGuideDelay, () =>
+        spawnGuideTimer = NTimer.CountDown(SpawnGuideDelay, () =>
         {
             bool hasCalled = Window.Reinforcements.CalledCount > 0;
             rootObj.Active = !hasCalled && StartBattleGuide(TriggerGuideEnum.FirstLevelBattleSpawnArmy);
@@ -48,20 +50,19 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
         if (IsSpawnGuideStage) BILog.UserFte("UILevel.SpawnGuide", "UILevel");
     }
 
-    /// <summary>Called when the player calls a soldier, which completes the guide.</summary>
-    /// <param name="toPlace">Whether the player has clicked a spot on the field. If so, the guide is no longer needed at later stages
-    /// either.</param>
+    /// <summary>Called when reinforcements are requested, which completes the guide.</summary>
+    /// <param name="toPlace">Whether the player has clicked a spot on the field. If so, they don't need the guide any more.</param>
     public void OnSpawn(bool toPlace)
     {
         if (toPlace) GuideConfig.SkipGuide(TriggerGuideEnum.FirstLevelBattleSpawnArmy, "0");
         if (IsSpawnGuideStage) HideGuide();
     }
 
-    public void ClearGuideHeroSkillTimer() => NTimer.Destroy(timerIdGuideHeroSkill);
+    public void ClearGuideHeroSkillTimer() => NTimer.Destroy(stepTimer);
 
     public void ClearGuideLevelBattleSpawnArmyAndHeroSkill()
     {
-        NTimer.Destroy(timerIdGuideBattleSpawnArmy);
+        NTimer.Destroy(spawnGuideTimer);
         ClearGuideHeroSkillTimer();
         if (!isBattleGuided) return;
 
@@ -70,7 +71,7 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
         SetGuideBattleTimePause(false);
         GuideMgr.I.StopGuide();
 
-        // A hidden guide would still intercept the back key, which the pause menu needs.
+        // An open guide would intercept the back key, which the pause menu needs.
         HideGuide();
     }
 
@@ -107,9 +108,7 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
         return true;
     }
 
-    /// <summary>
-    /// Resumes the fight briefly, so that the click for this step takes effect. If there is another step, pauses it again.
-    /// </summary>
+    /// <summary>Resumes the fight. If there is another step, pauses it again a moment later.</summary>
     [PopupEvent(TEventType.GuideStepBeforeEnd)]
     void OnGuideStepBeforeEnd()
     {
@@ -117,7 +116,7 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
 
         SetGuideBattleTimePause(false);
         ClearGuideHeroSkillTimer();
-        timerIdGuideHeroSkill = NTimer.CountDown(StepInterval, () =>
+        stepTimer = NTimer.CountDown(StepInterval, () =>
         {
             if (UIGuid.HaveWakeGuid())
                 SetGuideBattleTimePause(true);

@@ -7,7 +7,7 @@ public sealed partial class UILevel
     [PopupField("Root")] LevelCaptions captions;
 }
 
-/// <summary>All labels with the stage's number. If the castle's level is too low, the start button says so instead.</summary>
+/// <summary>The labels with the stage's number. If the castle's level is too low, the start button says so instead.</summary>
 public sealed class LevelCaptions(SceneObject root) : LevelPart(root)
 {
     [PopupField("Battle/Confirm/Level")] Text levelText;

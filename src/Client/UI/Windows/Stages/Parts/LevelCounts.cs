@@ -7,10 +7,10 @@ public sealed partial class UILevel
     [PopupField("Root/BattleIn/Level")] LevelCounts counts;
 }
 
-/// <summary>Numbers of remaining soldiers on both sides of a fight, and the gold gained from it.</summary>
+/// <summary>Numbers of remaining units on both sides of a fight, and the gold gained from it.</summary>
 public sealed class LevelCounts(SceneObject root) : LevelPart(root)
 {
-    /// <summary>Speed at which the displayed gold counts up.</summary>
+    /// <summary>Minimum speed at which the displayed gold counts up.</summary>
     const float GoldPerSecond = 100;
 
     /// <summary>Maximum duration of counting up, in seconds.</summary>

@@ -24,10 +24,10 @@ public sealed class LevelDrawFlights(SceneObject root) : LevelPart(root)
     [PopupField("Battle/Barracks")] Transform bagButton;
     [PopupField("DrawCardEff")] SceneObject effRoot;
 
-    /// <summary>Cells of the soldiers that the lottery is still showing.</summary>
+    /// <summary>Targets of the flights that haven't started.</summary>
     readonly List<int> posIdList = [];
 
-    /// <summary>The flying sparks, and the cells that they are heading for.</summary>
+    /// <summary>The flying sparks and their targets.</summary>
     readonly Dictionary<SceneObject, int> flights = [];
 
     /// <summary>Hides a drawn soldier on the board until they have flown there.</summary>
@@ -48,7 +48,7 @@ public sealed class LevelDrawFlights(SceneObject root) : LevelPart(root)
         Window.SetLockBtnStartGameWar();
     }
 
-    /// <summary>Shows all flying soldiers in their cells immediately, since animations don't run on a hidden screen.</summary>
+    /// <summary>Shows all drawn soldiers in their cells immediately.</summary>
     protected override void OnHidden()
     {
         foreach (int posId in posIdList.Concat(flights.Values)) Reveal(posId);

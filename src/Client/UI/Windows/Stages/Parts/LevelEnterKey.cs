@@ -4,7 +4,7 @@ public sealed partial class UILevel
 {
     [PopupField("Root/Battle")] LevelEnterKey enterKey;
 
-    /// <summary>Starts the fight, unless there is something better to do first.</summary>
+    /// <summary>Before a fight, starts it, unless there is something better to do first.</summary>
     protected internal override void OnEnter()
     {
         if (ShowsFight || !enterKey.TryPrepare()) base.OnEnter();
@@ -12,24 +12,23 @@ public sealed partial class UILevel
 }
 
 /// <summary>
-/// Makes sure that holding on to the Enter key, which leads from window to window, doesn't start one fight after another without merging or
-/// spending gold. Since merging is free, Enter does that first, unless the player has moved soldiers themselves.
+/// Makes sure that pressing Enter again and again, which leads from window to window, doesn't start one fight after another without merging
+/// or spending gold. Since merging is free, Enter does that first, unless the player has touched a soldier.
 /// </summary>
 public sealed class LevelEnterKey(SceneObject root) : LevelPart(root)
 {
     /// <summary>Whether the player has clicked anything since the board was opened.</summary>
     bool isTouched;
 
-    /// <summary>Whether the player has moved a soldier.</summary>
-    bool hasMovedSoldier;
+    bool hasTouchedSoldier;
 
-    /// <summary>Whether Enter has merged all soldiers and none have been drawn since.</summary>
+    /// <summary>Whether Enter has merged all soldiers, or offered to, and none have been drawn since.</summary>
     bool hasMerged;
 
     /// <summary>Does something more useful than starting the fight. Returns false if there is nothing.</summary>
     public bool TryPrepare()
     {
-        if (!hasMovedSoldier && !hasMerged && Window.TryMerge())
+        if (!hasTouchedSoldier && !hasMerged && Window.TryMerge())
         {
             hasMerged = true;
             return true;
@@ -44,14 +43,14 @@ public sealed class LevelEnterKey(SceneObject root) : LevelPart(root)
     public override void OnPreparing()
     {
         isTouched = false;
-        hasMovedSoldier = false;
+        hasTouchedSoldier = false;
         hasMerged = false;
     }
 
     public override void OnUpdate(float deltaTime)
     {
         isTouched |= Input.PointerDown;
-        hasMovedSoldier |= InputMgr.I.SynthesisCtrl.IsActorDraging;
+        hasTouchedSoldier |= InputMgr.I.SynthesisCtrl.IsActorDraging;
     }
 
     [PopupEvent(TEventType.RandomSoliderAck)]

@@ -38,9 +38,7 @@ public sealed class LevelEraProgress(SceneObject root) : LevelPart(root)
         ShowGoal(rootObj.Child($"Group_node/node{Marks}"), last);
     }
 
-    /// <summary>
-    /// Labels each mark with the stage that corresponds to its position. With a fixed step, the last mark would miss the goal.
-    /// </summary>
+    /// <summary>Labels each mark with the stage that corresponds to its position.</summary>
     void ShowMarks(int first, int last, int reached)
     {
         for (int mark = 0; mark < Marks; mark++)
@@ -52,7 +50,7 @@ public sealed class LevelEraProgress(SceneObject root) : LevelPart(root)
         }
     }
 
-    /// <summary>Shows the stage that ends the era. Also shows the castle, if it gets a new look in the next era.</summary>
+    /// <summary>Shows the stage that ends the era. Also shows the castle, unless it looks the same in the next era.</summary>
     static void ShowGoal(SceneObject node, int stage)
     {
         var era = TableSet.Current.Get<CChapterReward>(Era);

@@ -12,7 +12,6 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
 
     static readonly int[] mergeReminderStages = [10, 15, 20];
 
-    /// <summary>Stages at which the hand has already pointed at the draw button.</summary>
     readonly HashSet<int> drawHintStages = [];
 
     bool areGuidesDue;
@@ -51,7 +50,7 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
         ShowHintOnce();
     }
 
-    /// <summary>Points at the first heroes, who have just joined and are in the bag, which is new to the player.</summary>
+    /// <summary>Points at the heroes in the bag.</summary>
     void ShowFirstHeroes()
     {
         if (Stage == HeroesGuideStage && !UIGuid.HaveWakeGuid() && GameLevelMgr.I.CheckHaveHeroCanPutOnTeam())

@@ -11,7 +11,7 @@ public sealed partial class UILevel
 /// <summary>The hand that points at things before a fight. Its text avoids covering units, available cells and buttons.</summary>
 public sealed class LevelHand(SceneObject root) : LevelPart(root)
 {
-    // In metres of the field.
+    // In world units.
     const float HalfCell = .57f;
     const float HalfFigure = .3f;
     const float FigureHeight = 1.2f;

@@ -37,7 +37,7 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
     static LevelGameData Runs => LevelGameData.I;
     static bool CanHangUp => !Runs.HangUpExpired && Runs.HangUpLeftCount > 0;
 
-    /// <summary>The player's choice: 1 for an automatic series, 0 against it.</summary>
+    /// <summary>The stored choice: 1 for an automatic series, 0 against it, -1 if there is none yet.</summary>
     static int Choice => GamePlayerPrefs.GetIntByRole(UILevel.AutoHangUpPrefKey, NotSet);
 
     public void InitHangUp()
@@ -60,7 +60,7 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
         FloatTips.FloatKey("LC_Ai_Fight_Level_ON");
     }
 
-    /// <summary>Ends the series and shows its total, even if it has already stopped by itself.</summary>
+    /// <summary>Ends the series and shows its total.</summary>
     public void EndRun()
     {
         if (Level is { StartHangUpBattleLevel: > 0, ContinuousCountHangUpBattle: > 0 })
@@ -90,8 +90,8 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
     }
 
     /// <summary>
-    /// Switches the automatic series on for a player who has never made a choice, if there are fights left. This only happens for one
-    /// character per program start. With any further character, the player already knows the button.
+    /// Chooses for a player who has never made a choice: on if there are fights left, otherwise off. This only happens for one character
+    /// per program start.
     /// </summary>
     static void ApplyDefaultChoice()
     {
@@ -123,9 +123,7 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
         CheckInterruptHangUp();
     }
 
-    /// <summary>
-    /// Ends the automatic series when its fights or its time are used up. Never restarts it, even if the server grants more.
-    /// </summary>
+    /// <summary>Ends the automatic series if its fights or its time are used up.</summary>
     void CheckInterruptHangUp() => SetEnableHangUp(Level.IsAutoHangUpBattle && CanHangUp);
 
     void SetEnableHangUp(bool isOn)

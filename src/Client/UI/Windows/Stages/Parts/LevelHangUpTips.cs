@@ -3,7 +3,7 @@ using LevelGameData = Dizi.Game.Data.LevelGameData;
 namespace Dizi.UI;
 
 /// <summary>
-/// Explains why the automatic series isn't available. If its time is used up, clicking leads to the card that extends it.
+/// Explains why the automatic series isn't available. If its time is used up, clicking leads to the monthly cards in the shop.
 /// </summary>
 public sealed class LevelHangUpTips(SceneObject root) : UIWidgetBase(root)
 {

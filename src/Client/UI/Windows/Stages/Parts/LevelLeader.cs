@@ -5,9 +5,7 @@ public sealed partial class UILevel
     [PopupField("Root/Battle/Leader")] LevelLeader leader;
 }
 
-/// <summary>
-/// Portrait of the hero who leads the enemies. In a wide window, the board is so large that the hero may be off the screen.
-/// </summary>
+/// <summary>Portrait of the hero who leads the enemies.</summary>
 public sealed class LevelLeader(SceneObject root) : LevelPart(root)
 {
     [PopupField("Head/Icon")] Image icon;

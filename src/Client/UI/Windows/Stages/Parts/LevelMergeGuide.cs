@@ -15,17 +15,17 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
     /// <summary>Offset from a soldier's feet to their centre, in UI units.</summary>
     internal static readonly Vector2 FeetToCenter = new(0, 30);
 
-    /// <summary>Margin around the two soldiers, in UI units.</summary>
+    /// <summary>How much larger the highlighted area is than the distance between the two soldiers, in UI units.</summary>
     static readonly Vector2 guideMargin = new(150, 170);
 
     [PopupField("Root/Battle")] SceneObject preparation;
     [PopupField("Root/Battle/MergePair")] RectTransform mergeGuideArea;
 
-    bool startGuideSoldierSynthesis;
+    bool isGuideShown;
     Tween? mergeHand;
     (Vector3 From, Vector3 To)? shownPair;
 
-    /// <summary>Starts the guide to merging, once per player, as soon as there are two matching soldiers on the board.</summary>
+    /// <summary>Starts the guide to merging, once per player, if there are two matching soldiers on the board.</summary>
     public void TryTriggerGuideFormationArmySoliderSynthesis()
     {
         const string Record = GuideConfig.LOCAL_SAVE_KEY_FORMATION_SOLDIER_SYNTHESIS;
@@ -34,11 +34,11 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
 
         PlaceMergeGuide();
         GuideConfig.SaveGuideRecord(Record);
-        startGuideSoldierSynthesis = GuideConfig.DoTriigerGuide(TriggerGuideEnum.FormationArmySoliderSynthesis, 0);
-        if (startGuideSoldierSynthesis) ShowGuideLineSoliderSynthesis();
+        isGuideShown = GuideConfig.DoTriigerGuide(TriggerGuideEnum.FormationArmySoliderSynthesis, 0);
+        if (isGuideShown) ShowGuideLineSoliderSynthesis();
     }
 
-    /// <summary>Shows a hand that slides from one of two matching soldiers to the other, until the player touches the board.</summary>
+    /// <summary>Shows a hand that slides from one of two matching soldiers to the other.</summary>
     public void ShowGuideLineSoliderSynthesis()
     {
         HideGuideLineSoliderSynthesis();
@@ -71,9 +71,9 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
 
     public override void OnUpdate(float deltaTime)
     {
-        if (startGuideSoldierSynthesis) PlaceMergeGuide();
+        if (isGuideShown) PlaceMergeGuide();
 
-        // The soldiers have been merged without the player touching the board.
+        // The pair can change without the player touching the board, for example if a key merges all soldiers.
         if (mergeHand != null && MergePair() != shownPair) ShowGuideLineSoliderSynthesis();
     }
 
@@ -104,8 +104,8 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
     [PopupEvent(TEventType.GuideStepBeforeEnd)]
     void OnGuideStepBeforeEnd()
     {
-        if (startGuideSoldierSynthesis) ShowGuideLineSoliderSynthesis();
-        startGuideSoldierSynthesis = false;
+        if (isGuideShown) ShowGuideLineSoliderSynthesis();
+        isGuideShown = false;
     }
 
     /// <summary>Forwards the press from the guide to the board, so that the soldier below it can be dragged.</summary>
@@ -117,7 +117,7 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
 
     void End()
     {
-        startGuideSoldierSynthesis = false;
+        isGuideShown = false;
         HideGuideLineSoliderSynthesis();
     }
 }

@@ -11,7 +11,7 @@ public abstract class LevelPart(SceneObject? root) : WindowPart<UILevel>(root)
 {
     protected bool IsSpecial => Window.IsSpecial;
 
-    /// <summary>The stage to be fought. Once the last stage has been won, it can be repeated.</summary>
+    /// <summary>The player's current stage, even in a special level. Once the last stage has been won, it can be repeated.</summary>
     protected static int Stage => LevelGameData.I.GameLevel;
 
     protected static GameLevel Level => GameLevelMgr.I.gameLevel;
@@ -19,15 +19,13 @@ public abstract class LevelPart(SceneObject? root) : WindowPart<UILevel>(root)
 
     public virtual void OnPreparing() { }
 
-    /// <summary>Called when the player starts the fight, before the leader of the enemies is announced.</summary>
+    /// <summary>Called when a fight is started on this screen, before the leader of the enemies is announced.</summary>
     public virtual void OnStarting() { }
 
-    /// <summary>Called when a fight becomes visible: when it starts, and when the player returns from another tab.</summary>
+    /// <summary>Called when a fight becomes visible.</summary>
     public virtual void OnFight() { }
 
-    /// <summary>
-    /// Called every frame during a fight, except while it is paused. <see cref="UIWidgetBase.OnUpdate"/> is always called.
-    /// </summary>
+    /// <summary>Like <see cref="UIWidgetBase.OnUpdate"/>, but only called during a fight, and not while the pause menu is open.</summary>
     public virtual void OnFightUpdate(float deltaTime) { }
 
     public virtual void OnPause() { }

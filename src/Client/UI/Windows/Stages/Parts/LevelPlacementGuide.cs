@@ -8,40 +8,37 @@ public sealed partial class UILevel
 }
 
 /// <summary>
-/// Shows players who have lost a stage how to arrange their soldiers there, one move at a time. It ends when all of them are in the
-/// recommended places, after the first few moves, or when the fight starts. It also ends if the player moves a different soldier, since
-/// they then have their own plan. Stages without a row in the guide's table have no advice.
+/// Shows players who have lost a stage how to arrange their soldiers there, one move at a time. Stages without a row in the guide's table
+/// have no advice.
 /// </summary>
 public sealed class LevelPlacementGuide(SceneObject root) : LevelPart(root)
 {
-    /// <summary>
-    /// Maximum number of moves to show. A few moves help almost as much as all, and longer instructions would be annoying.
-    /// </summary>
+    /// <summary>Maximum number of moves to show. Longer instructions would be annoying.</summary>
     public const int MaxMoves = 4;
 
     enum Hand
     {
         Pointing,
 
-        /// <summary>Still pointing while the player presses the board, which may dismiss the hand.</summary>
+        /// <summary>Still pointing while the player presses something, which may dismiss the hand.</summary>
         Pressed,
 
-        /// <summary>Dismissed. Returns as soon as the player has released whatever they are moving.</summary>
+        /// <summary>Hidden for now.</summary>
         Pending,
 
-        /// <summary>The player has left the screen. Returns when the board opens, or at the next press.</summary>
+        /// <summary>The player has left the screen.</summary>
         Away,
     }
 
     [PopupField("Root/Battle/Sturdiest")] RectTransform area;
 
-    /// <summary>The last move shown. It is kept during presses and while other windows are open. Null if there is no advice.</summary>
+    /// <summary>The current move, which is kept while other windows are open; null if there is none.</summary>
     ShownMove? shown;
 
-    /// <summary>Whether the player has followed the last advice.</summary>
+    /// <summary>Whether the player has made at least one of the moves since the advice last started.</summary>
     public bool IsFollowed { get; private set; }
 
-    /// <summary>Whether any soldier isn't where the advice for this stage recommends.</summary>
+    /// <summary>Whether the advice for this stage recommends a move.</summary>
     public bool HasMoves
     {
         get
@@ -69,7 +66,7 @@ public sealed class LevelPlacementGuide(SceneObject root) : LevelPart(root)
         Show(new(step, move));
     }
 
-    /// <summary>Shows the next move, if there is one and nothing else is in the way.</summary>
+    /// <summary>Continues or ends the advice. Does nothing while a guide or another window is open.</summary>
     public void GoOn()
     {
         if (shown is not { HasGoal: true } last || IsSpecial || UIGuid.HaveWakeGuid() || !WndMgr.IsOnTop<UILevel>())
@@ -94,7 +91,7 @@ public sealed class LevelPlacementGuide(SceneObject root) : LevelPart(root)
         if (shown == null) return;
 
         bool isDragging = InputMgr.I.SynthesisCtrl.IsActorDraging;
-        shown.HasMovedSoldier |= isDragging;
+        shown.HasTouchedSoldier |= isDragging;
         WatchHand(shown);
 
         bool isAtRest = !Input.PointerHeld && !isDragging;
@@ -149,7 +146,7 @@ public sealed class LevelPlacementGuide(SceneObject root) : LevelPart(root)
             return;
         }
 
-        // The hand now gives the advice that was shown beside the button before.
+        // The hand replaces the button's tip.
         Window.DrawCard.SetAdvice(UIFormationDrawCard.NoTip);
         Window.Advice.PointAt(ArmyHelp.Draw);
     }
@@ -164,9 +161,7 @@ public sealed class LevelPlacementGuide(SceneObject root) : LevelPart(root)
         }
     }
 
-    /// <summary>
-    /// Called before the board determines which soldier is pressed. Hides the guide's hand, so that it doesn't get in the way of dragging.
-    /// </summary>
+    /// <summary>Called before the board determines which soldier is pressed. May hide the guide's hand.</summary>
     [PopupEvent(TEventType.BoardTouched)]
     void OnBoardTouched()
     {
@@ -192,7 +187,7 @@ public sealed class LevelPlacementGuide(SceneObject root) : LevelPart(root)
         shown!.Hand = Hand.Pending;
     }
 
-    /// <summary>A move, and what the player has done since it was first shown.</summary>
+    /// <summary>A move, and how the player has reacted to it.</summary>
     /// <param name="step">The guide's step that contains the move.</param>
     sealed class ShownMove(UIGuidItem step, PlacementMove move)
     {
@@ -209,17 +204,15 @@ public sealed class LevelPlacementGuide(SceneObject root) : LevelPart(root)
 
         public Hand Hand { get; set; }
 
-        public bool HasMovedSoldier { get; set; }
+        public bool HasTouchedSoldier { get; set; }
 
-        /// <summary>
-        /// Whether there is a move to make. False if all soldiers are already in place and the text is only for information.
-        /// </summary>
+        /// <summary>Whether there is a move to make. If not, the text is only for information.</summary>
         public bool HasGoal => move.Goal != null;
 
         public bool IsDone => move.Goal!.id == before[move.Soldiers.posId];
 
-        /// <summary>Whether the player has moved a different soldier.</summary>
-        public bool IsIgnored => HasMovedSoldier && !before.SequenceEqual(Cells);
+        /// <summary>Whether the player has touched a soldier and the board has changed. Only meaningful if the move isn't done.</summary>
+        public bool IsIgnored => HasTouchedSoldier && !before.SequenceEqual(Cells);
 
         static IEnumerable<long> Cells => FormationGameData.I.GetFormation().Select(cell => cell.id);
     }

@@ -35,10 +35,10 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
 
     int charges;
 
-    /// <summary>Seconds since the last charge was added.</summary>
+    /// <summary>Seconds counted towards the next charge.</summary>
     float timeSinceCharge;
 
-    /// <summary>Position at which a press on the field started.</summary>
+    /// <summary>Position at which the current press started.</summary>
     Vector2? pressPosition;
 
     public bool HasCharge => charges > 0;
@@ -57,7 +57,8 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
         ShowCharges();
     }
 
-    /// <summary>Moves the flag and calls a soldier. Without a charge, only moves the flag.</summary>
+    /// <summary>Calls a soldier to the flag, if there is a charge.</summary>
+    /// <param name="place">Where to move the flag first, even without a charge. If null, it stays where it is.</param>
     public void TrySpawn(Vector3? place = null)
     {
         if (!Battle.IsFighting || !MenuOepnUtils.IsPassFirstGameLevel) return;

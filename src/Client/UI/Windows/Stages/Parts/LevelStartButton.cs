@@ -7,7 +7,7 @@ public sealed partial class UILevel
 {
     [PopupField("Root/Battle/Confirm")] LevelStartButton startButton;
 
-    /// <summary>Blocks the start of the fight until a drawn soldier has landed.</summary>
+    /// <summary>Blocks the start of the fight long enough for drawn soldiers to land.</summary>
     public void SetLockBtnStartGameWar() => startButton.Lock();
 }
 
@@ -37,8 +37,7 @@ public sealed class LevelStartButton(SceneObject root) : LevelPart(root)
 
     void Start()
     {
-        // A merge may have opened its celebration while the button was held, and the celebration would cover the fight. It only counts once
-        // it is visible.
+        // The celebration of a merge would cover the fight. Its window may also exist while it is hidden.
         bool isCelebrating = WndMgr.Get<UISoldierMaxUpgrade>() is { Showed: true };
         if (!isCelebrating && !Window.TryCelebrateMerge()) Window.StartGameWar();
     }

@@ -7,7 +7,7 @@ public sealed partial class UILevel
     [PopupField("Root/Battle/Tavern_button")] LevelTavern tavern;
 }
 
-/// <summary>Button for the tavern. In the early eras, it suggests getting a hero against enemies who are led by one.</summary>
+/// <summary>Button for the tavern. At a boss's stage, a tip shows after how many draws a five-star hero is certain.</summary>
 public sealed class LevelTavern(SceneObject root) : LevelPart(root)
 {
     const int LastTipsEra = 10;

@@ -5,7 +5,7 @@ public sealed partial class UILevel
     [PopupField("Root/Battle/button_group")] LevelTies ties;
 }
 
-/// <summary>Button for the hero promised by the camp's bonds. Once the hero has been claimed, it opens the bonds themselves.</summary>
+/// <summary>Button for the hero promised by the camp's bonds. After they have joined, a button for the bonds takes its place.</summary>
 public sealed class LevelTies(SceneObject root) : LevelPart(root)
 {
     [PopupField("BtnCampTie")] SceneObject campTieBtn;
@@ -25,9 +25,7 @@ public sealed class LevelTies(SceneObject root) : LevelPart(root)
         campTieHeroEventBtn.OnClick(OpenCampTiesReward);
     }
 
-    /// <summary>
-    /// Updates the button. Any merge can reach a milestone, including hidden ones in the bag, so this is also called when the bag closes.
-    /// </summary>
+    /// <summary>Updates the buttons and may start a guide.</summary>
     [PopupEvent(TEventType.OnCampTieChange)]
     [PopupEvent(TEventType.OnCampTieRewardChange)]
     [PopupEvent(TEventType.OnCampTieRewardClaim)]

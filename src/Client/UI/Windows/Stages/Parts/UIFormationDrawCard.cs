@@ -17,7 +17,7 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
     public const string PrefKeyDrawCard = "DiziDrawCard";
     public const string PrefKeyMergeArmyHint = "Fte_MergeSoldierShow";
 
-    /// <summary>Advice that hides the button's tip, so that the player reads something else.</summary>
+    /// <summary>Advice that hides the button's tip.</summary>
     public const string NoTip = "";
 
     /// <summary>Preference that records whether the player has opened the pools, which replaced the price on the button.</summary>
@@ -29,7 +29,7 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
 
     [PopupField("Battle/DrawCard")] SceneObject button;
 
-    /// <summary>Clicks are ignored until this time.</summary>
+    /// <summary>Until this time, a click doesn't draw. It can still open the lottery.</summary>
     float flyLockTime;
 
     /// <summary>Text key for the button's tip that replaces the default text; null if there is no advice.</summary>
@@ -38,7 +38,7 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
     /// <summary>Whether the player may choose among several kinds of draws.</summary>
     public static bool HasPools => MenuOepnUtils.CheckFuncOpenState("Draw_ExtraModeOpen");
 
-    /// <summary>Shows how to merge, once per player and only at the first stages.</summary>
+    /// <summary>At the first stages, shows how to merge, at most once per player.</summary>
     public void TryShowMergeSoldierHint()
     {
         if (Battle.IsFighting || LevelGameData.I.CurrGameLevel > LastMergeHintLevel) return;
@@ -70,7 +70,7 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
         ShowTip(advice ?? (arePoolsNew ? "Lottery_pools_open" : NoTip));
     }
 
-    /// <summary>Sets the text of the button's tip until the next draw or fight.</summary>
+    /// <summary>Sets the text of the button's tip until the button is clicked or the board opens again.</summary>
     /// <param name="text">A text key, or <see cref="NoTip"/>.</param>
     public void SetAdvice(string text)
     {

@@ -8,7 +8,7 @@ public sealed class TechItem : Component
     public Slider _slider;
     public SceneObject _arrow, lockGa, maxLevelObj;
 
-    /// <summary>Shakes the lock as soon as the player can pay for the first level.</summary>
+    /// <summary>Shakes the lock while the player can pay for the first level.</summary>
     public Animation _lockedAnim;
 
     TechData? techData;

@@ -6,7 +6,7 @@ public readonly record struct TechPosition(int Row, int Slot);
 /// <summary>Sides of a slot at which a connector can leave it.</summary>
 public enum TechSide { Up, Previous, Down, Next }
 
-/// <summary>Background of a technology in the tree, with the parts of all connectors that pass through its slot.</summary>
+/// <summary>The parts of all connectors that pass through a slot of the tree, below its technology.</summary>
 public sealed class TechLineCorner : Component
 {
     /// <summary>The dark and the lit line for each side.</summary>

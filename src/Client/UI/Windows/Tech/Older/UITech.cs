@@ -12,7 +12,7 @@ public sealed class UITech : BasePopupLayer
 
     static Dictionary<int, TechData> Techs => SkillGameData.I.MTechs;
 
-    /// <summary>Path by which guides find a technology.</summary>
+    /// <summary>Path of a technology's node in this window.</summary>
     public static string PathOf(int type)
     {
         var place = PositionOf(Techs[type]);

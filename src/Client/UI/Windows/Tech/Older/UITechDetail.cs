@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A technology of the tree, with its effect, the requirements for its next level, and a button to upgrade it.</summary>
+/// <summary>A technology of the tree, with its effect, the price of its next level, and a button to upgrade it.</summary>
 [Popup("Skill/UITechDetail")]
 public sealed class UITechDetail : HistoricPopup
 {

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The throne's bonuses for its king, and how long they are safe.</summary>
+/// <summary>The throne's bonuses for its king, with the time until the next battle.</summary>
 [Popup("KingWar/UIThroneGain")]
 public sealed class UIThroneWarBuffList : BasePopup
 {
@@ -23,7 +23,7 @@ public sealed class UIThroneWarBuffList : BasePopup
     }
 }
 
-/// <summary>One of the king's bonuses, with the time for which it is safe.</summary>
+/// <summary>One of the king's bonuses, with the time until the next battle.</summary>
 public sealed class UIThroneWarBuffInfo(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Icon")] Image icon;

@@ -2,7 +2,7 @@ using static Guide.BTNodeStates;
 
 namespace Guide;
 
-/// <summary>Succeeds when the player clicks inside the frame with this key, and fails when they click outside the frames.</summary>
+/// <summary>Succeeds when the player clicks inside the frame with this key, and fails when they click or drag outside the frames.</summary>
 public sealed class BTATargetClick(string path) : BTNode
 {
     BTNodeStates? clickState;

@@ -1,6 +1,9 @@
 namespace UI;
 
-/// <summary>Accesses objects that may be missing or destroyed. In that case, setters do nothing and getters return a default.</summary>
+/// <summary>
+/// Accesses objects that may be missing or destroyed. In that case, setters do nothing and getters return a default. The game only uses
+/// <see cref="SetEventTriggerInScrollRectFilter"/>.
+/// </summary>
 public static class HostSceneObjectWrap
 {
     /// <summary>A scene object or a transform, whichever the caller holds.</summary>

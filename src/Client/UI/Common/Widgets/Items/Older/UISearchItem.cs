@@ -5,7 +5,7 @@ public sealed class UISearchItemData : UIData
     public required int id;
 }
 
-/// <summary>A player found by a search, as a row in the list of results. The selected one has a frame and is slightly lower.</summary>
+/// <summary>A row in a list of search results. The selected one has a frame and is slightly lower.</summary>
 public sealed class UISearchItem(UISearchItemData found) : UIBase(found)
 {
     static readonly Vector3 selectedOffset = new(0, -12, 0);
@@ -15,7 +15,6 @@ public sealed class UISearchItem(UISearchItemData found) : UIBase(found)
 
     Vector3 place;
 
-    /// <summary>Empty, since the list provides one of its own rows.</summary>
     public override string assetPath => "";
 
     public int Id => found.id;

@@ -5,7 +5,7 @@ public sealed class UISoldierItemData : UIData
     /// <summary>Parent node of the item.</summary>
     public required SceneObject attachNode;
 
-    /// <summary>The item gets this node's position, rotation and scale. If null, it is centred in its parent.</summary>
+    /// <summary>The item gets this node's position, rotation and scale. If null, it is at the parent's origin.</summary>
     public Transform? transform;
 
     public bool isUpgrade, isShowCount, isSelected;

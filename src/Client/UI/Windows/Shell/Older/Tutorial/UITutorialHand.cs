@@ -1,8 +1,6 @@
 namespace Dizi.UI;
 
-/// <summary>
-/// The tutorial's pointing hand. There is one for windows and one for the field. Each call moves it from its previous position.
-/// </summary>
+/// <summary>The tutorial's pointing hand. There is one for windows and one for the field.</summary>
 public static class UITutorialHand
 {
     const float LineSeconds = 2;

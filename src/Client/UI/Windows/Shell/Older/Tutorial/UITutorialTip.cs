@@ -1,6 +1,6 @@
 namespace Dizi.UI;
 
-/// <summary>Dims the screen except for one control, and shows a text about it.</summary>
+/// <summary>Dims the screen, optionally except for one control, and shows a text.</summary>
 public static class UITutorialTip
 {
     static SceneObject? tip;
