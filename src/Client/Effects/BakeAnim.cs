@@ -1,8 +1,8 @@
 namespace Skeln;
 
 /// <summary>
-/// Plays clips that are baked into a sprite sheet. This component only passes frames and speed to the renderers on its object and below;
-/// the shader "Effects/Frames" does the animation.
+/// Plays clips that are baked into a sprite sheet. This component only passes frames and speed to the active renderers on its object and
+/// below; the shader "Effects/Frames" does the animation.
 /// </summary>
 public sealed class BakeAnim : Component
 {

@@ -6,13 +6,13 @@ public interface IEffectPayload
     bool HasNoEffectOn(object? target);
 }
 
-/// <summary>Notifies the owner once when the flight reaches its end.</summary>
+/// <summary>Notifies the owner once, when the flight reaches its end or its first stop.</summary>
 public sealed class TSEffectMoveEndCallBack(TSEffect1 effect)
 {
     Action<int, object?, object?>? action;
     object? target, load;
 
-    /// <summary>True while the flight is under way and its callback still pending.</summary>
+    /// <summary>Whether there is a callback that hasn't been called yet.</summary>
     public bool IsPending => action != null;
 
     /// <summary>The callback receives the index of the part or hop that arrived, the target and the payload.</summary>
@@ -45,7 +45,7 @@ public sealed class TSEffectMoveEndCallBack(TSEffect1 effect)
     }
 }
 
-/// <summary>Notifies the owners, once and in order, when a use is over and the effect has been hidden.</summary>
+/// <summary>Notifies the owners, once and in order, when a use is over and the effect has been hidden, or when it is destroyed.</summary>
 public sealed class TSEffectDestroyCallBack(TSEffect1 effect)
 {
     readonly Queue<(Action<object?, TSEffect1> Action, object? Parameter)> waiting = [];

@@ -1,6 +1,6 @@
 namespace Game.Effect;
 
-/// <summary>A capsule around a unit that flying effects can hit.</summary>
+/// <summary>A capsule around a unit that flying effects can hit. The game doesn't create any.</summary>
 public sealed class ColliderComp
 {
     /// <summary>The vertical axis, as a value for <see cref="CapsuleCollider"/>.</summary>
@@ -33,7 +33,7 @@ public sealed class ColliderComp
     }
 }
 
-/// <summary>Detects when a flight touches its target's capsule. Without a capsule, flights end by distance, time or range.</summary>
+/// <summary>Detects when a flight touches its target's capsule. In the game, targets have none.</summary>
 public sealed class TSEffectCollider(TSEffect1 effect)
 {
     readonly Queue<ColliderComp> nextTargets = [];
@@ -50,10 +50,10 @@ public sealed class TSEffectCollider(TSEffect1 effect)
 
     public void ChangeTargetColliderComp() => SetCylinderCollider(TargetCollider, SrcCollider);
 
-    /// <summary>Queues the target capsule of a later hop.</summary>
+    /// <summary>Queues a target capsule for a flight in hops.</summary>
     public void AddTargetColliderComp(ColliderComp target) => nextTargets.Enqueue(target);
 
-    /// <summary>Moves on to the capsule of the next hop, if there is one.</summary>
+    /// <summary>Moves on to the next capsule in the queue, if there is one.</summary>
     public void UpdateColliderComp()
     {
         if (nextTargets.TryDequeue(out var next)) TargetCollider = next;
@@ -78,7 +78,8 @@ public sealed class TSEffectCollider(TSEffect1 effect)
 }
 
 /// <summary>
-/// Asks the owner of a bullet on a fixed line whether it hits anything, and remembers the targets hit during this flight.
+/// Asks the owner of a bullet on a fixed line whether it hits anything, and remembers the targets hit during this flight. No skill in the
+/// tables has such bullets.
 /// </summary>
 public sealed class TSEffectColliderCheck
 {
@@ -104,12 +105,12 @@ public sealed class TSEffectColliderCheck
     public void OnClearColliderCheck() => SetCollisionCheckCallBack(null, 0);
 }
 
-/// <summary>Sends a rebounding effect back to its source, once.</summary>
+/// <summary>Sends a rebounding effect back to its source after a hit. No template has such an effect.</summary>
 public sealed class TSEffectRebound(TSEffect1 effect)
 {
     bool isReturning;
 
-    /// <summary>Called when a flight arrives or hits. Returns true if the effect has turned back and must not be hidden.</summary>
+    /// <summary>Returns true if the effect has turned back and must not be hidden.</summary>
     public bool CheckCanRebound()
     {
         isReturning = effect.IsRebound && !isReturning;

@@ -3,8 +3,8 @@ using Game.Sprite;
 namespace Game.Effect;
 
 /// <summary>
-/// A loaded effect of a <see cref="CR8Effects"/> row, together with its follow-up effect. <see cref="EffectManager"/> lends it out, and it
-/// returns to the pool by itself when a use is over. Without a row, or if loading failed, playing it is allowed but shows nothing.
+/// A loaded effect of a <see cref="CR8Effects"/> row, together with its follow-up effect. <see cref="EffectManager"/> pools it. Without a
+/// row, or if loading failed, playing it does nothing.
 /// </summary>
 public sealed class EffectInfo
 {
@@ -39,7 +39,7 @@ public sealed class EffectInfo
     internal int FollowUpId => relationEffect?.effectId ?? 0;
 
     /// <summary>Plays the effect where it is.</summary>
-    /// <param name="seconds">How long it lasts; 0 keeps the duration that is already set.</param>
+    /// <param name="seconds">How long an effect that ends by itself lasts; 0 keeps the duration that is already set.</param>
     /// <param name="onEnd">Called when the effect is over. Without it, the effect doesn't return to the pool by itself.</param>
     public void PlayEffect(float seconds = 0, Action<object?, TSEffect1>? onEnd = null)
     {
@@ -67,7 +67,7 @@ public sealed class EffectInfo
         Start(effect);
     }
 
-    /// <summary>Plays the effect for a unit at a world position.</summary>
+    /// <summary>Plays the effect at a world position or, if the unit has the effect's start mount point, on the unit.</summary>
     /// <inheritdoc cref="PlayEffect(Vector3, bool)"/>
     public void PlayEffect(TActor unit, Vector3 place, bool autoDestory = true)
     {
@@ -81,7 +81,7 @@ public sealed class EffectInfo
         Start(effect);
     }
 
-    /// <summary>Plays the effect on the unit's mount point that is named by the effect's template.</summary>
+    /// <summary>Plays an effect that follows its unit, on the mount point named by its template.</summary>
     public void PlayEffectBySrcMountPoint(TActor unit)
     {
         if (Tseffect.Alive is not { } effect) return;
@@ -92,10 +92,8 @@ public sealed class EffectInfo
         Start(effect);
     }
 
-    /// <summary>
-    /// Makes the effect fly from one unit to another, at the speed of its row. The callback receives the target and the payload.
-    /// </summary>
-    /// <param name="muzzle">The world position where the flight starts.</param>
+    /// <summary>Makes the effect fly from one unit to another. The callback receives the target and the payload.</summary>
+    /// <param name="muzzle">The world position where the flight starts, unless the template places the effect on the source.</param>
     public void PlayEffect(TActor from, TActor target, Vector3 muzzle, object? load, Action<int, object?, object?> moveEndAction)
     {
         if (Tseffect.Alive is not { } effect || row == null) return;
@@ -110,7 +108,7 @@ public sealed class EffectInfo
     }
 
     /// <summary>Makes the effect fly from one point to another, for a limited number of seconds.</summary>
-    /// <param name="speed">0 to use the speed of its row.</param>
+    /// <param name="speed">0 for the default speed.</param>
     public void PlayBulletEffect(
         Transform from, Transform to, float speed, float seconds, Action<int, object?, object?> moveEndAction, Action onEffectDestory)
     {
@@ -167,7 +165,7 @@ public sealed class EffectInfo
         if (isContainRelation) effect.EffectRelation.RelationObjShowActivity(active);
     }
 
-    /// <summary>Hides the effect until it is played again, without returning it to the pool.</summary>
+    /// <summary>Hides the effect without returning it to the pool.</summary>
     public void ResetEffect()
     {
         if (Tseffect.Alive is not { } effect) return;
@@ -184,7 +182,7 @@ public sealed class EffectInfo
         EffectDestory();
     }
 
-    /// <summary>Ends a flight that is under way. If it is just arriving, its follow-up effect stays where it is.</summary>
+    /// <summary>Ends a flight whose owner hasn't been notified yet. Any other flight only loses its target.</summary>
     internal void EndFlight()
     {
         if (Tseffect.Alive is not { IsFly: true, Enabled: true } effect) return;

@@ -1,6 +1,6 @@
 namespace Game.Effect;
 
-/// <summary>The pool of the effects in <see cref="CR8Effects"/>. Loads only as many copies of each as are shown at the same time.</summary>
+/// <summary>The pool of the effects in <see cref="CR8Effects"/>.</summary>
 public sealed class EffectManager : SessionIns<EffectManager>
 {
     readonly Dictionary<(int Effect, int FollowUp), Stack<EffectInfo>> idleEffectDic = [];
@@ -10,7 +10,7 @@ public sealed class EffectManager : SessionIns<EffectManager>
     internal (int Active, int Idle) Counts => (activeEffectDic.Count, idleEffectDic.Values.Sum(waiting => waiting.Count));
 
     /// <summary>Returns a hidden effect that is ready to play.</summary>
-    /// <param name="relationEffectId">The follow-up effect, shown where this one ends; 0 for none.</param>
+    /// <param name="relationEffectId">The follow-up effect of a flight; 0 for none.</param>
     public EffectInfo GetIdleEffectInfo(int effectId, int relationEffectId = 0)
     {
         if (!IdleOf(effectId, relationEffectId).TryPop(out var info))
@@ -38,7 +38,7 @@ public sealed class EffectManager : SessionIns<EffectManager>
         IdleOf(info.effectId, info.FollowUpId).Push(info);
     }
 
-    /// <summary>Ends all flights. Called when the targets are gone or have been moved elsewhere.</summary>
+    /// <summary>Ends all flights that haven't reached a target yet.</summary>
     public void EndFlights()
     {
         foreach (var info in activeEffectDic.Values.ToArray()) info.EndFlight();

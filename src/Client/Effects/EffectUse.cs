@@ -6,7 +6,7 @@ public sealed class TSEffectDelayDestoryControl(TSEffect1 effect)
 {
     NTimer.Timer? fading;
 
-    /// <summary>Called when the effect has hit. Hides it at once, or stops it and lets its particles and trails fade out first.</summary>
+    /// <summary>Hides the effect at once or, if it has a fade-out, stops it and lets its particles and trails fade first.</summary>
     public void OnCollision()
     {
         if (effect.DelayDestoryTime <= 0)

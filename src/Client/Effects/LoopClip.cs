@@ -2,7 +2,7 @@ namespace Skeln;
 
 /// <summary>
 /// Repeatedly animates the shader value "_Clip" of a renderer from one number to another. The shader "Effects/Clip" shows that fraction of
-/// the picture.
+/// the picture. The game doesn't use it.
 /// </summary>
 public sealed class LoopClip : Component
 {
@@ -12,7 +12,7 @@ public sealed class LoopClip : Component
 
     public float from, to;
 
-    /// <summary>Cycles per second. A negative value stops the animation.</summary>
+    /// <summary>Cycles per second. A negative value counts as 0.</summary>
     public float speed = 1;
 
     /// <summary>Progress of the current cycle, from 0 to 1.</summary>

@@ -2,7 +2,8 @@ using static Game.Effect.MountPoint;
 
 namespace Game.Effect;
 
-// The settings of an effect's template. Times are in seconds, lengths in world units, angles in degrees.
+// The settings of an effect's template. Times are in seconds, lengths in world units, angles in degrees. The shipped effects only fly in a
+// straight line or in a curve of fixed height, and don't use the settings of other flights.
 public sealed partial class TSEffect1
 {
     public enum FlyEnum { LINE, CURVE, FIXHEITHTCURVE, ANIMATIONCURVE, BEZIER, EJECTION, Beam, CIRCLE, FIXEDLINE }
@@ -60,7 +61,7 @@ public sealed partial class TSEffect1
     /// <summary>Whether the flight ignores the target's capsule. An effect on a fixed line then hits nothing.</summary>
     public bool ignoreColliderBox;
 
-    /// <summary>Whether a fan or Bézier flight continues past the target, until it touches a capsule or ends by range or time.</summary>
+    /// <summary>Whether a fan or Bézier curve only ends when it touches a capsule, or by range or time, not near its target.</summary>
     public bool IsOnlyCheckDis;
 
     /// <summary>Makes the effect fly back to its source after a hit.</summary>
@@ -114,7 +115,7 @@ public sealed partial class TSEffect1
     /// <summary>Speed of the bobbing, in units per second.</summary>
     public float CircleOffsetSpeed = 1;
 
-    /// <summary>A part that moves.</summary>
+    /// <summary>A part that moves or, for hops, a target.</summary>
     public sealed class MoveTranInfo
     {
         public Transform? tran;
@@ -131,7 +132,7 @@ public sealed partial class TSEffect1
 }
 
 /// <summary>
-/// Random offset for the start of straight flights, within a rectangle perpendicular to their direction. The one for the end is unused.
+/// Random offset for the start of straight flights, within a rectangle perpendicular to the effect's z axis. The one for the end is unused.
 /// </summary>
 public sealed class TSEffectBirthAndTargetPointRandomOffset
 {

@@ -1,9 +1,8 @@
 namespace Game.Effect;
 
 /// <summary>
-/// The main component of an effect object, such as a bullet, a beam, a hit or a death. Its settings come from the template. The owner shows
-/// the effect, sets its source and target, registers the callbacks and calls <see cref="Init"/>. The effect never destroys itself; it is
-/// only hidden until its next use.
+/// The main component of an effect object, such as a bullet, a beam, a hit or a death. Its settings come from the template. It only flies,
+/// makes its sound or ends by itself after <see cref="Init"/>. The effect never destroys itself; it is only hidden until its next use.
 /// </summary>
 public sealed partial class TSEffect1 : Component
 {

@@ -9,14 +9,14 @@ public sealed class TSEffectRelation(TSEffect1 effect)
     Action<int, TSEffect1>? loader;
     int next;
 
-    /// <summary>How many follow-up effects a flight needs: one per part or hop.</summary>
+    /// <summary>How many follow-up effects a flight needs: one, or one for each part of a fan or each hop.</summary>
     public int relationCount { get; internal set; } = 1;
 
     /// <summary>The priority for <see cref="EffectNumLimit"/>. Higher values win.</summary>
     public int Priority { get; private set; }
 
     /// <summary>
-    /// At the next start, the loader is called with the id of each follow-up effect and must pass the effect to
+    /// At the next start, the loader is called with the follow-up effect's id, as often as copies are needed. It must pass each copy to
     /// <see cref="SetRelationObj"/>.
     /// </summary>
     public void SetRelationObjAction(Action<int, TSEffect1> relationAction) => loader = relationAction;
@@ -37,7 +37,8 @@ public sealed class TSEffectRelation(TSEffect1 effect)
     }
 
     /// <summary>
-    /// Plays the next follow-up effect from its start, where the flight ended or, with <paramref name="resetPos"/>, on its target.
+    /// Plays the next follow-up effect from its start, where the flight ended. With <paramref name="resetPos"/>, most kinds of flight put
+    /// it on their target instead.
     /// </summary>
     public void OnShowRelationRes(bool resetPos)
     {
@@ -69,7 +70,7 @@ public sealed class TSEffectRelation(TSEffect1 effect)
         next = 0;
     }
 
-    /// <summary>Returns the effect's own target or, without one, the target of the part or hop.</summary>
+    /// <summary>Returns the effect's own target or, without one, the target of the hop. For a fan, that is the moving part.</summary>
     Transform? TargetOf(int index)
     {
         if (effect.Target != null) return effect.Target.Transform;

@@ -12,8 +12,8 @@ public interface IFrame
 }
 
 /// <summary>
-/// Root of the logic engine, which manages objects with numbered properties and the rules that respond to changes. The constructor creates
-/// all managers. Errors are logged and don't stop the engine. For the main thread only.
+/// Root of the logic engine, which manages objects with numbered properties and the rules that respond to changes. Most errors are only
+/// logged, not thrown. For the main thread only.
 /// </summary>
 public sealed class Engine : Singleton<Engine>
 {
@@ -94,7 +94,7 @@ public sealed class Engine : Singleton<Engine>
     public bool isServer() => server;
     public void setServer(bool server) => this.server = server;
 
-    /// <summary>The local player; null until login.</summary>
+    /// <summary>The local player; null while nobody is logged in.</summary>
     public Character? getOwnerPlayer() => ownerPlayer;
     public void setOwnerPlayer(Character? player) => ownerPlayer = player;
 

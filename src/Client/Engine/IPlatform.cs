@@ -1,8 +1,6 @@
 namespace GameEngine;
 
-/// <summary>
-/// Everything that the logic engine needs from the display side. It passes that side's objects around without looking into them.
-/// </summary>
+/// <summary>Connects the logic engine to the display side, whose objects it passes around without looking into them.</summary>
 public interface IPlatform
 {
     void log(string message, LogMessageLevel lml);

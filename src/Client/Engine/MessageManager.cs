@@ -1,6 +1,6 @@
 namespace GameEngine;
 
-/// <summary>The ids of the messages that objects get through <see cref="BaseObject.onMessage"/>.</summary>
+/// <summary>Ids of messages for <see cref="BaseObject.onMessage"/>.</summary>
 public sealed class MessageManager : Singleton<MessageManager>
 {
     public const int

@@ -5,16 +5,16 @@ namespace Game.Data;
 /// <summary>Remaining time of automatic merging. It only runs while the player is in the merge field.</summary>
 public sealed class AutoMergeGameData : SessionIns<AutoMergeGameData>
 {
-    /// <summary>Pauses automatic merging while a guide teaches the player to merge by hand.</summary>
+    /// <summary>Whether automatic merging is paused because a guide demonstrates a drag.</summary>
     public bool IsUseMerge { get; set; }
 
-    /// <summary>Whether automatic merging is off, so that it can be switched on.</summary>
+    /// <summary>Whether automatic merging is off.</summary>
     public bool CanOpenAutoMerge => CloseTime <= 0;
 
-    /// <summary>In milliseconds.</summary>
+    /// <summary>The remaining time in milliseconds.</summary>
     public long CloseTime { get; private set; }
 
-    /// <summary>How many more times it can be switched on without a month card.</summary>
+    /// <summary>The number in the server's last answer to a start of automatic merging. Nothing uses it.</summary>
     public int MerageCount { get; set; }
 
     /// <summary>Starts automatic merging for its full duration.</summary>

@@ -6,7 +6,7 @@ namespace Game.Config;
 // Scene objects of the battles and the merge field.
 public static partial class GameInstance
 {
-    /// <summary>The camera of the battles.</summary>
+    /// <summary>The camera of the battles and of the merge field.</summary>
     public static Camera? MainCamera => field = field.Alive ?? Scenes.FindTagged("DiziCamera")?.Find<Camera>();
 
     public static Transform? MainCameraTran => MainCamera.Alive?.Transform;
@@ -28,7 +28,7 @@ public static partial class GameInstance
     public static MapDoor? Door => Field.Alive?.door;
     public static MapHome? Home => Field.Alive?.home;
 
-    /// <summary>The shark that soldiers are sold to, by dropping them on it.</summary>
+    /// <summary>The "shark", a tent. Soldiers who are dropped on it are sold.</summary>
     public static Transform? SharkTran => Field.Alive?.shark;
 
     public static SceneObject? DestroyIdleEffect => SharkEffect(1);

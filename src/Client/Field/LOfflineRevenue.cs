@@ -1,10 +1,13 @@
 namespace Logic;
 
-/// <summary>Gold earned by the merge field while the player is offline, and the line-up slots that increase it.</summary>
+/// <summary>
+/// Gold earned by the merge field while the player is offline, and the line-up slots that increase it. The local server doesn't support
+/// this, and nothing opens its window.
+/// </summary>
 public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
 {
-    /// <summary>From this level on, bosses come with other monsters.</summary>
-    const int FirstMixedBossLevel = 100;
+    /// <summary>From this level on, a boss counts as much as a whole wave.</summary>
+    const int FirstFullBossLevel = 100;
 
     const int BossInterval = 5;
     const int MonstersInWave = 10;
@@ -13,7 +16,7 @@ public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
 
     bool triple;
 
-    /// <summary>Empty until the server has sent the data.</summary>
+    /// <summary>Placeholder values. The local server never sends any others.</summary>
     public OfflineIncomeInfo offlineData { get; private set; } = new() { max = 1, maxTime = GameTime.Time + FirstWaitMilliseconds };
 
     public void Init()
@@ -55,13 +58,13 @@ public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
         });
     }
 
-    /// <summary>Income rate at the current level. Early bosses come alone and count once, all other monsters as a whole wave.</summary>
+    /// <summary>Income rate at the current level. Early bosses count once, all other monsters as a whole wave.</summary>
     public float GetCoinCount()
     {
         int level = LevelGameData.I.CurrGameLevel;
-        bool isLoneBoss = level < FirstMixedBossLevel && (level + 1) % BossInterval == 0;
+        bool isEarlyBoss = level < FirstFullBossLevel && (level + 1) % BossInterval == 0;
         float gold = Cfg.C.CR8Stage.GetComposeList(level).FirstOrDefault()?.MonsterGold ?? 0;
-        return gold * (isLoneBoss ? 1 : MonstersInWave) / MetaConfig.idleParm;
+        return gold * (isEarlyBoss ? 1 : MonstersInWave) / MetaConfig.idleParm;
     }
 
     static void CloseWindow() => PopupManager.I.ClosePopup<UIOfflineRevenue>();

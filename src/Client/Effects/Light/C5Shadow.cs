@@ -1,7 +1,7 @@
 namespace Skeln;
 
 /// <summary>
-/// A soft shadow under moving objects: a camera above them renders to a texture, which is drawn as a shadow on the ground.
+/// A shadow under moving objects: a camera above them renders to a texture, which is drawn as a shadow on the ground.
 /// </summary>
 public sealed class C5Shadow : Component
 {
@@ -19,7 +19,7 @@ public sealed class C5Shadow : Component
     /// <summary>Width and height of the texture, in pixels.</summary>
     public int textureSize = 1024;
 
-    /// <summary>If set, the camera follows this object at the offset it had at the start.</summary>
+    /// <summary>If set, the camera follows this object at a constant offset.</summary>
     public SceneObject? followTarget;
 
     Camera? fCamera;

@@ -2,7 +2,7 @@ namespace Skeln;
 
 /// <summary>
 /// Shadow mapping for objects that cast shadows on each other and on themselves. A hidden camera at the light renders a depth map, and the
-/// shader "Lit/Paper" darkens everything that lies behind it.
+/// shader "Lit/Paper" darkens every point that is behind the surface in this map. No scene of the game has one.
 /// </summary>
 public class CustomSelfShadow : Component
 {
@@ -90,7 +90,7 @@ public class CustomSelfShadow : Component
         Shader.Global.Switch("PCF_ON", ONPCF);
     }
 
-    /// <summary>Transforms a world position to shadow map coordinates from 0 to 1. The depth runs from the near to the far plane.</summary>
+    /// <summary>Returns the matrix from world positions to shadow map coordinates, from 0 to 1. Depth 0 is the near plane.</summary>
     static Matrix4x4 WorldToTexture(Camera camera)
     {
         var origin = Place(default);
@@ -107,7 +107,7 @@ public class CustomSelfShadow : Component
     }
 }
 
-/// <summary>Renders the shadow map for a single camera, just before that camera draws. The light is a separate object.</summary>
+/// <summary>Renders the shadow map just before the camera on the same node draws. The light is a separate object.</summary>
 public sealed class CustomSelfShadowForCamera : CustomSelfShadow
 {
     public DirectionalLight? mainLight;

@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>While enabled, adds up to four directional lights to everything drawn with the shader "Lit/Paper".</summary>
+/// <summary>While enabled, up to four directional lights and a dim ambient one light what the shader "Lit/Paper" draws.</summary>
 public sealed class LightConnectPBRShader : Component
 {
     const int Most = 4;

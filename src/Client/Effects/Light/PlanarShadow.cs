@@ -9,7 +9,7 @@ public sealed class PlanarShadow : Component
     /// <summary>Distance of the shadow above the plane.</summary>
     const float GroundOffset = .001f;
 
-    /// <summary>The plane that receives the shadow. Its normal is this object's up direction.</summary>
+    /// <summary>The plane that receives the shadow. Its normal is the up direction of this transform.</summary>
     public Transform? receiverPlaneGameObj;
 
     public DirectionalLight? targetLight;

@@ -3,7 +3,7 @@ namespace Game.Effect;
 /// <summary>Starts at an upward angle and levels out as it nears the target.</summary>
 public sealed class TSEffectCurveMove(TSEffect1 effect) : TSEffectBaseMove(effect)
 {
-    /// <summary>In degrees. At a steeper pitch, the flight would no longer get closer to its target.</summary>
+    /// <summary>In degrees. At a pitch of 90, the flight would no longer get closer to its target.</summary>
     const float MaxPitch = 80;
 
     float totalDistance;
@@ -40,9 +40,7 @@ public sealed class TSEffectCurveMove(TSEffect1 effect) : TSEffectBaseMove(effec
     }
 }
 
-/// <summary>
-/// An arc above the line from the start to the target's current position. The flight time is fixed, so the arc always ends on the target.
-/// </summary>
+/// <summary>An arc above the line from the start to the target's current position. The flight time is fixed at the start.</summary>
 public abstract class TSEffectArchMove(TSEffect1 effect) : TSEffectBaseMove(effect)
 {
     float elapsed, totalTime;

@@ -1,6 +1,6 @@
 namespace Game.Effect;
 
-/// <summary>A beam from the effect to its target, with a marker on each end. It lasts until the effect is hidden.</summary>
+/// <summary>A beam from the effect to its target. It lasts until the effect is hidden.</summary>
 public sealed class TSEffectBeamMove(TSEffect1 effect) : TSEffectBaseMove(effect)
 {
     public override void Clear()
@@ -28,7 +28,6 @@ public sealed class TSEffectBeamMove(TSEffect1 effect) : TSEffectBaseMove(effect
             line.Points = [currPos, targetPos];
             if (line.Material == null) continue;
 
-            // Each beam has its own length, so it needs its own copy of the shared material.
             var material = line.OwnMaterial();
             material.TextureScale = new(Vector3.Distance(currPos, targetPos) / Effect.fBeamTextureLengthScale, 1);
             material.TextureOffset -= new Vector2(Clock.Delta * Effect.fBeamTextureScrollSpeed, 0);

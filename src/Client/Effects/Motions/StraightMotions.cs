@@ -1,8 +1,8 @@
 namespace Game.Effect;
 
 /// <summary>
-/// A single part homes in on the target. Several parts fan out around its direction, and the flight ends when the first of them arrives or
-/// reaches the maximum range.
+/// A single part homes in on the target. Several parts fan out around the direction of the target, and the flight ends when the first of
+/// them arrives or reaches the maximum range.
 /// </summary>
 public sealed class TSEffectLineMove(TSEffect1 effect) : TSEffectPartsMove(effect)
 {
@@ -63,7 +63,7 @@ public sealed class TSEffectLineMove(TSEffect1 effect) : TSEffectPartsMove(effec
 }
 
 /// <summary>
-/// Flies level and straight through the target point to the end of the effect's range. Unless it penetrates, it ends at its first hit.
+/// Flies level in the direction of the target point, up to the maximum range. Unless it penetrates or rebounds, it ends at its first hit.
 /// </summary>
 public sealed class TSEffectFixedLineMove(TSEffect1 effect) : TSEffectPartsMove(effect)
 {
@@ -107,7 +107,7 @@ public sealed class TSEffectFixedLineMove(TSEffect1 effect) : TSEffectPartsMove(
     }
 }
 
-/// <summary>Hops through the effect's list of targets, or to its single target. The owner is only notified of the first hop.</summary>
+/// <summary>Hops through the effect's list of targets, or to its single target.</summary>
 public sealed class TSEffectEjectionMove(TSEffect1 effect) : TSEffectBaseMove(effect)
 {
     readonly Queue<Transform> stops = [];

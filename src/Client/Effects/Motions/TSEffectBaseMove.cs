@@ -4,7 +4,7 @@ namespace Game.Effect;
 
 /// <summary>
 /// Base class for the motions of an effect. <see cref="InitMove"/> starts a flight, <see cref="Update"/> advances it by one frame,
-/// <see cref="Clear"/> ends it. A flight follows its target; if the target is destroyed, it continues to the last known position. This
+/// <see cref="Clear"/> ends it. Most flights follow their target; if it is destroyed, they continue to its last known position. This
 /// class itself doesn't move the effect.
 /// </summary>
 public class TSEffectBaseMove(TSEffect1 effect)
@@ -78,7 +78,9 @@ public class TSEffectBaseMove(TSEffect1 effect)
         IsDone = true;
     }
 
-    /// <summary>Adds further targets for a flight in hops, with their capsules if they have any, and restarts the flight.</summary>
+    /// <summary>
+    /// Adds targets for a flight in hops, with their capsules if they have any, and restarts the flight. Nothing calls it.
+    /// </summary>
     public void OnSetMTList(IReadOnlyList<Transform> targets, IReadOnlyList<ColliderComp> capsules, bool isClear)
     {
         if (targets.Count == 0) return;
@@ -105,7 +107,7 @@ public class TSEffectBaseMove(TSEffect1 effect)
     protected bool Touches(Vector3 point) => !effect.ignoreColliderBox && effect.EffectCollider.OnTouchSelfCollider(point);
     protected bool HasArrived(Vector3 point) => Touches(point) || Vector3.Distance(point, targetPos) <= effect.MaxCollideDis;
 
-    /// <summary>Notifies the owner. Then the effect turns back or fades out.</summary>
+    /// <summary>Notifies the owner. Then the effect turns back or ends.</summary>
     protected void Arrive(int index = 0, bool showRelation = true)
     {
         effect.EffectMoveEndCallBack.OnMoveEndCallBack(index, showRelation);

@@ -1,7 +1,8 @@
 namespace Game.Effect;
 
 /// <summary>
-/// Moves the parts that the effect lists, or the whole effect if it lists none. Afterwards the parts return to their places.
+/// Base class for flights that move parts of the effect or, if it lists none, the whole effect. The parts return to their places
+/// afterwards.
 /// </summary>
 public abstract class TSEffectPartsMove(TSEffect1 effect) : TSEffectBaseMove(effect)
 {
@@ -34,7 +35,7 @@ public abstract class TSEffectPartsMove(TSEffect1 effect) : TSEffectBaseMove(eff
     {
         Fly(part, StepTowards(part.Position, targetPos));
 
-        // Checked after the step: one frame later, a running target would be out of reach again.
+        // Checked after the step: one frame later, a running target might be out of reach again.
         if (HasArrived(part.Position)) Arrive();
     }
 

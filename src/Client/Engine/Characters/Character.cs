@@ -38,11 +38,10 @@ public class Character : Actor
     public CharacterGroup? getLinkGroup() => linkGroup;
     public void setLinkGroup(CharacterGroup? group) => linkGroup = group;
 
-    /// <summary>The trigger is touched when its property changes on a character that it watches.</summary>
     public void addTrigger(TriggerCharacter trigger) => triggers.Add(trigger);
     public void removeTrigger(TriggerCharacter trigger) => triggers.Remove(trigger);
 
-    // Overridden by the game's own characters.
+    // For a game's own characters to override.
     public virtual bool isDie() => false;
     public virtual bool die(float delay) => true;
     public virtual void clear() { }

@@ -1,7 +1,6 @@
 namespace GameEngine;
 
-// Ids of all character properties known to the engine. 84, 92 and 160 are each used for two properties. New attributes contain only some of
-// them; the game adds those that it needs.
+// Ids of character properties. 84, 92 and 160 are each used for two properties. New attributes only contain some of them.
 public partial class CharacterAttribute
 {
     public const int

@@ -1,6 +1,6 @@
 namespace GameEngine;
 
-/// <summary>Properties that every character has. The character receives a message when a notifying property changes.</summary>
+/// <summary>The standard properties of a character.</summary>
 public partial class CharacterAttribute : Attribute
 {
     readonly Property<string> name;
@@ -47,11 +47,11 @@ public partial class CharacterAttribute : Attribute
     public Character? getCharacter() => character;
     public void setCharacter(Character? character) => this.character = character;
 
-    /// <summary>The character's id in the placements of a level.</summary>
+    /// <summary>A second id, by which triggers refer to the character.</summary>
     public uint getDogId() => dogId;
     public void setDogId(uint id) => dogId = id;
 
-    /// <summary>A static character doesn't turn.</summary>
+    /// <summary>A static NPC doesn't turn towards other objects.</summary>
     public bool isStatic() => immobile;
     public void setStatic(bool value) => immobile = value;
 

@@ -11,7 +11,7 @@ public sealed class CharacterGroup(LevelInstance level, ulong id) : AllocatedObj
 
     public ulong getId() => id;
 
-    /// <summary>Sets a callback that runs just before the group is destroyed.</summary>
+    /// <summary>Sets a callback that runs when the last member has left, just before the group is destroyed.</summary>
     public void setFunc(System.Action<CharacterGroup>? func) => this.func = func;
 
     /// <summary>All members by id. The value is true for those that have left.</summary>

@@ -5,8 +5,8 @@ namespace GameEngine;
 public enum SearchStrategy { SS_Nearest, SS_Aggro, SS_Threat, SS_Custom }
 
 /// <summary>
-/// Finds players and NPCs. The engine itself has no geometry, so a search by relation finds at most the searching character;
-/// a game adds the others through <see cref="DamageManager.setCharactersInAreaFunc"/>.
+/// Finds players and NPCs. A search by relation finds at most the searching character. For damages, a game can add others through
+/// <see cref="DamageManager.setCharactersInAreaFunc"/>.
 /// </summary>
 public sealed class CharacterManager : Singleton<CharacterManager>
 {

@@ -1,10 +1,10 @@
 namespace GameEngine;
 
-/// <summary>A character that belongs to a level. If it has a lifetime, it asks to be unloaded when that is over.</summary>
+/// <summary>A character without a player. If it has a lifetime, it is marked for unloading when that is over.</summary>
 public class Npc : Character
 {
     Item? item;
-    float restTime;
+    float timeLeft;
 
     public Npc(ulong id) : base(id) => mType = NpcFactory.FACTORY_TYPE_NAME;
 
@@ -14,7 +14,7 @@ public class Npc : Character
     public override void setAttribute(Attribute? attr)
     {
         base.setAttribute(attr);
-        if (attr is NpcAttribute npc) restTime = npc.getLifeTime();
+        if (attr is NpcAttribute npc) timeLeft = npc.getLifeTime();
     }
 
     public override void lookAt(SceneObject? obj)
@@ -25,10 +25,10 @@ public class Npc : Character
     public override void update(float timeElapsed)
     {
         base.update(timeElapsed);
-        if (mAttribute == null || restTime <= 0) return;
+        if (mAttribute == null || timeLeft <= 0) return;
 
-        restTime = Math.Max(0, restTime - timeElapsed);
-        if (restTime == 0) setNeedUnload(true);
+        timeLeft = Math.Max(0, timeLeft - timeElapsed);
+        if (timeLeft == 0) setNeedUnload(true);
     }
 
     public override void destroy()

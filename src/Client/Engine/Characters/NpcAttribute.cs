@@ -6,7 +6,7 @@ public enum FunctionType { FT_Passerby, FT_Potion, FT_Equipment, FT_Weapon, FT_D
 
 public enum MonsterType { MT_Dogface, MT_Elite, MT_Captain, MT_Lord, MT_Boss, MT_Barrack, MT_Troop }
 
-/// <summary>Properties of an NPC, and the settings that its level defines for it.</summary>
+/// <summary>Properties and settings of an NPC.</summary>
 public class NpcAttribute : CharacterAttribute
 {
     public const int ID_Kind = 200;

@@ -1,8 +1,6 @@
 namespace GameEngine;
 
-/// <summary>
-/// A player's character, with the five standard item boxes. Its initial attributes aren't linked to it, so their changes send no messages.
-/// </summary>
+/// <summary>A player's character, with the standard item boxes.</summary>
 public class Player : Character
 {
     const ushort BoxCapacity = 128;
@@ -13,7 +11,10 @@ public class Player : Character
     public Player(ulong id) : base(id)
     {
         mType = PlayerFactory.FACTORY_TYPE_NAME;
+
+        // Not linked to this character, so changes send no messages.
         mAttribute = new PlayerAttribute();
+
         mIsCastShadows = true;
         for (uint box = 0; box < (uint)ItemBoxType.IB_Count; box++)
             getInventory().createItemBox(box, BoxCapacity);
@@ -26,7 +27,7 @@ public class Player : Character
     public Character? getLevelTarget() => levelTarget;
     public void setLevelTarget(Character? character) => levelTarget = character;
 
-    /// <summary>Called at the start of a new day. For subclasses to override.</summary>
+    /// <summary>For games to override, and to call at the start of a new day.</summary>
     public virtual void zeroClock() { }
 
     public override void clear() => opponents.Clear();

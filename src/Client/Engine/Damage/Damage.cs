@@ -4,7 +4,7 @@ namespace GameEngine;
 
 public enum DamageType { DT_None, DT_Attack, DT_Skill, DT_Buff, DT_Projectile }
 
-/// <summary>Damage dealt by a character: an area that determines the targets, and rules that change them.</summary>
+/// <summary>Damage dealt by an actor. Finds the targets, and has rules that change them.</summary>
 public class Damage : AllocatedObject
 {
     readonly List<DamageRule> rules = [];
@@ -34,7 +34,7 @@ public class Damage : AllocatedObject
     public SearchAreaType getAreaType() => areaType;
     public void setAreaType(SearchAreaType type) => areaType = type;
 
-    /// <summary>Size of the area. For an area around a point, x is the radius, or 0 for no limit.</summary>
+    /// <summary>Size of the area. For a point, x is the maximum distance of allies from the creator, or 0 for no limit.</summary>
     public Vector3 getArea() => area;
     public void setArea(float x, float y, float z) => area = new(x, y, z);
 
@@ -56,7 +56,7 @@ public class Damage : AllocatedObject
         return rule;
     }
 
-    /// <summary>Starts every rule on its own timer.</summary>
+    /// <summary>Starts all rules.</summary>
     public void excute()
     {
         excuteImpl();
@@ -68,7 +68,9 @@ public class Damage : AllocatedObject
         foreach (var rule in rules) rule.pause(paused);
     }
 
-    /// <summary>Returns the characters that the damage reaches. A group other than 0 excludes the NPCs of other groups.</summary>
+    /// <summary>
+    /// Returns the characters that the damage reaches. A group other than 0 excludes the NPCs of other groups, but never the creator.
+    /// </summary>
     public List<Actor> processArea(CharacterRelation relation, byte grp)
     {
         characterList.Clear();

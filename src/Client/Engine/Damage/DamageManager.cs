@@ -1,6 +1,6 @@
 namespace GameEngine;
 
-/// <summary>Owns all damages. A game can set its own formula and area search.</summary>
+/// <summary>Creates and owns damages. A game can set its own formula and area search.</summary>
 public sealed class DamageManager : Singleton<DamageManager>
 {
     /// <summary>

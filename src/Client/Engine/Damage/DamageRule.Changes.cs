@@ -47,10 +47,10 @@ public abstract partial class DamageRule
         }
     }
 
-    /// <summary>Whether the entry applies to that object. If not, the property stays unchanged.</summary>
+    /// <summary>Whether the entry applies to that object.</summary>
     protected virtual bool _doPropertyCalc(BaseObject obj, int proId, PropertyInfo info) => true;
 
-    /// <summary>Whether the entry's numbers replace the property's value instead of being added to it. This is never undone.</summary>
+    /// <summary>Whether the entry's numbers replace the property's value instead of being added to it.</summary>
     protected virtual bool isSetOnly(int proId) => false;
 
     protected static bool shouldRecover(PropertyBase property, PropertyInfo entry) => property.isRecover() && entry.total is not [0];
@@ -76,7 +76,7 @@ public abstract partial class DamageRule
         obj.setProperty(entry.id, nowValues, this);
     }
 
-    /// <summary>Calculates the rule's change to one property; null if the target doesn't have it.</summary>
+    /// <summary>Calculates the rule's change to one property; null if the target doesn't have it, unless changes start from 0.</summary>
     PropertyCalcData? resultFor(BaseObject target, PropertyInfo entry, ref byte kind)
     {
         var result = PoolUtil.take<PropertyCalcData>();

@@ -1,8 +1,8 @@
 namespace GameEngine;
 
 /// <summary>
-/// One effect of a damage. At each tick of its timer, it changes properties of the characters that are in reach and meet its conditions. It
-/// stores the amounts, so that the changes can be undone when it stops.
+/// One effect of a damage. Each time it runs, it changes properties of the targets that meet its conditions. It stores the last amounts, so
+/// that these can be undone.
 /// </summary>
 public abstract partial class DamageRule(DamageRuleType type) : AllocatedObject
 {
@@ -49,7 +49,7 @@ public abstract partial class DamageRule(DamageRuleType type) : AllocatedObject
     public ulong getLinkGroup() => linkGroupId;
     public void setLinkGroup(ulong id) => linkGroupId = id;
 
-    /// <summary>Sets a rule whose changes this one repeats.</summary>
+    /// <summary>Sets a rule whose changes this one repeats. The game's own formula takes precedence.</summary>
     public void setLinkRule(DamageRule? rule) => linkRule = rule;
 
     /// <summary>A source owns a list of conditions; its copies only share it.</summary>

@@ -12,7 +12,7 @@ public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Charact
     public byte getFromKind() => fromKind;
     public void setFromKind(byte kind) => fromKind = kind;
 
-    /// <summary>Also undoes the changes to the last target's properties that recover.</summary>
+    /// <summary>Also undoes the last changes to the last target's properties that recover.</summary>
     public override void stop()
     {
         base.stop();
@@ -58,7 +58,7 @@ public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Charact
 
     protected override bool isSetOnly(int proId) => proId == ID_State;
 
-    /// <summary>Revivals only apply to dead characters; everything else only applies to living ones.</summary>
+    /// <summary>Revivals only apply to dead characters.</summary>
     protected override bool _doPropertyCalc(BaseObject obj, int proId, PropertyInfo info)
     {
         bool isDead = (obj as Character)?.isDie() == true;
@@ -82,7 +82,7 @@ public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Charact
 
     void hit(Character target, PropertyCalcData result)
     {
-        // The hurt is the part of the hit that exceeds the remaining hit points.
+        // The hurt is the amount by which the result is below 0.
         float change = result.info.total[0];
         target.getAttribute()?.setHPHurt(Math.Max(0, -result.val[0]), creator as Character, data: this);
         if (change < 0) change = _calcLink(target, change);
@@ -90,7 +90,7 @@ public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Charact
     }
 
     /// <summary>
-    /// Deals an equal share of the loss to each member of the target's link group. Returns the share, which the target loses once more.
+    /// Deals an equal share of the loss to each player in the target's link group. Returns the loss for the caller to deal to the target.
     /// </summary>
     float _calcLink(Character target, float loss)
     {

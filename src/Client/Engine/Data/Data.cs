@@ -12,7 +12,7 @@ public class Data(uint id = 0) : AllocatedObject
     public uint getId() => id;
     public void setId(uint id) => this.id = id;
 
-    /// <summary>The source of this row, usually a config row.</summary>
+    /// <summary>The source of this row, such as a config row.</summary>
     public object? getData() => held;
     public T? getData<T>() where T : class => (T?)held;
     public void setData(object? obj) => held = obj;

@@ -14,7 +14,7 @@ public class DataStream(string name, Stream? stream, object? data = null, bool i
     public Stream? getStream() => stream;
     public bool isInternalFormat() => isInternal;
 
-    /// <summary>Length in bytes when the stream was opened.</summary>
+    /// <summary>Length in bytes when the wrapper was created.</summary>
     public uint size() => length;
 
     public virtual bool isReadable() => stream?.CanRead == true;
@@ -34,8 +34,8 @@ public class DataStream(string name, Stream? stream, object? data = null, bool i
     }
 
     /// <summary>
-    /// Reads a line into the buffer, appends a 0, and returns the line's length. Lines of more than <paramref name="maxCount"/> bytes are
-    /// read in several parts.
+    /// Reads a line into the buffer, appends a 0, and returns the line's length. Lines of more than <paramref name="maxCount"/> bytes,
+    /// including the delimiter, are read in several parts.
     /// </summary>
     public virtual uint readLine(char[] buf, uint maxCount, string delim = "\n")
     {

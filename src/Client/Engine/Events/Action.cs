@@ -1,12 +1,11 @@
 namespace GameEngine;
 
-/// <summary>A command that runs once.</summary>
 public abstract class Action : AllocatedObject
 {
     public abstract void start();
 }
 
-/// <summary>Base class of commands that the engine only declares. Games implement them.</summary>
+/// <summary>Base class of commands that the engine only declares, for games to implement.</summary>
 public abstract class HostAction : Action
 {
     public override void start() { }

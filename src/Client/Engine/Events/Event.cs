@@ -9,8 +9,8 @@ public enum EventType
 public enum CloseType { CT_Null, CT_Click, CT_Time, CT_Target, CT_DragEnd, CT_Select }
 
 /// <summary>
-/// A timed action of a trigger. Launches its start events when it begins and its end events when it ends, each after its own delay and with
-/// the same object and targets. Destroyed when it ends.
+/// A timed action of a trigger. It can launch further events when it begins and when it ends, each after its own delay and with the same
+/// object and targets.
 /// </summary>
 public abstract class Event(int id, float delay, EventType type = EventType.EVE_NONE) : AllocatedObject
 {
@@ -78,7 +78,7 @@ public abstract class Event(int id, float delay, EventType type = EventType.EVE_
         EventManager.getSingletonPtr().destroyEvent(id);
     }
 
-    /// <summary>Cancels all delayed starts of this event and its children.</summary>
+    /// <summary>Cancels the delayed starts of all events below this one.</summary>
     public void abort()
     {
         aborted = true;

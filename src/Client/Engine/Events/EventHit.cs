@@ -1,6 +1,6 @@
 namespace GameEngine;
 
-/// <summary>Executes its damage, notifies its targets of the hit, and ends.</summary>
+/// <summary>Executes its damage, notifies the characters that it hits, and ends.</summary>
 public sealed class EventHit(int id, float delay) : Event(id, delay, EventType.EVE_HIT)
 {
     Damage? damage;

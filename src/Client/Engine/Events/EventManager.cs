@@ -1,6 +1,6 @@
 namespace GameEngine;
 
-/// <summary>Creates and owns all events. Only supports hits.</summary>
+/// <summary>Creates and owns events. Only supports hits.</summary>
 public sealed class EventManager : Singleton<EventManager>
 {
     readonly Dictionary<int, Event> events = [];

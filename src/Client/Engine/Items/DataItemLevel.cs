@@ -3,7 +3,7 @@ namespace GameEngine;
 /// <summary>One kind of item at one level. Times are in seconds.</summary>
 public sealed class DataItemLevel(uint id, int lv) : Data(calculateID(id, (ushort)lv))
 {
-    // Created on demand: there are tens of thousands of levels, and most of them have no such lists.
+    // Created on demand, since there are very many levels.
     List<KeyValuePair<int, int>>? attributes;
     List<ItemSlotInfo>? slots;
     List<ItemCostInfo>? upCosts, useCosts, unlockCosts;

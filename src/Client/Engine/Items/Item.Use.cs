@@ -15,8 +15,8 @@ public partial class Item
     public float getProtectedTime() => getAttribute() is { } attribute ? protectedTimeMap.GetValueOrDefault(protectionKey(attribute)) : 0;
 
     /// <summary>
-    /// Uses the item the given number of times, or stops its use if <paramref name="val"/> is false. Both reduce the stack and start the
-    /// cool-down.
+    /// Uses the item the given number of times, or stops its use if <paramref name="val"/> is false. Both reduce the stack, if there is
+    /// one, and start the cool-down.
     /// </summary>
     public void use(bool val, ushort times = 1, ulong id = 0)
     {
@@ -37,7 +37,7 @@ public partial class Item
         if (_useImpl(val, times, id)) finishUse(attribute, times);
     }
 
-    /// <summary>Applies the effect of this kind of item. Only a server grants anything. Returns false if the use failed.</summary>
+    /// <summary>Applies the item's effect. Only a server grants anything. Returns false if a ticket's item can't be added.</summary>
     public bool _useImpl(bool val, ushort count, ulong id)
     {
         if (!Engine.getSingletonPtr().isServer() || owner == null || getAttribute() is not { } attribute)
@@ -55,7 +55,7 @@ public partial class Item
         return true;
     }
 
-    /// <summary>The contents of one gift. The engine's tables don't define them, so games override this.</summary>
+    /// <summary>The contents of one gift. The engine's tables don't define them; games can override this.</summary>
     protected virtual IEnumerable<ItemCostInfo> getGiftContents() => [];
 
     internal static void countDownProtection(float seconds)
@@ -99,7 +99,7 @@ public partial class Item
             setNeedUnload(true);
     }
 
-    // Money isn't kept in the inventory.
+    // Money isn't added to the inventory.
     static bool grant(Character owner, uint dataId, int count, ItemOrigin origin)
     {
         if (Engine.world.createItem(dataId, null) is not { } item) return true;

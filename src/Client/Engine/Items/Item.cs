@@ -76,7 +76,7 @@ public partial class Item : SceneObject
     public void setIndex(int index) => this.index = index;
     public ItemBox? getItemBox() => parent;
 
-    /// <summary>Only called by boxes. Also frees the position in the previous box.</summary>
+    /// <summary>For boxes only. Also frees the position in the previous box.</summary>
     public virtual void setItemBox(ItemBox? box)
     {
         if (box == parent) return;

@@ -4,8 +4,8 @@ namespace GameEngine;
 
 public enum ItemState : byte { IS_Invalid, IS_Active, IS_Normal, IS_Using, IS_Lock }
 
-// Four durations in seconds, each with a countdown that starts from it: for the cool-down, the protection, the item's validity, and the
-// time that it is disabled. Setting a countdown with isInit leaves the item's state unchanged.
+// Four durations in seconds, each with a countdown: for the cool-down, the protection, the item's validity, and the time that it is
+// disabled. Setting a countdown with isInit leaves the item's state unchanged.
 public partial class ItemAttribute
 {
     float useCDTime, protectCDTime, validCDTime, disableCDTime;
@@ -58,7 +58,7 @@ public partial class ItemAttribute
     }
 
     /// <summary>
-    /// Updates the cool-down every frame, and the other countdowns once a second. All of them pause while the item is locked.
+    /// Updates the cool-down every frame, and the other countdowns once a second. They all pause in the state <c>IS_Lock</c>.
     /// </summary>
     public override void update(float timeElapsed)
     {

@@ -20,7 +20,7 @@ public partial class ItemAttribute
 
     public ItemKind getKind() => kind;
 
-    /// <summary>Also sets gifts to be used only once and then destroyed.</summary>
+    /// <summary>Also sets the use count of gifts to 1, and marks them to be destroyed when used.</summary>
     public void setKind(ItemKind kind)
     {
         this.kind = kind;

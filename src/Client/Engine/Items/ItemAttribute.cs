@@ -43,7 +43,7 @@ public partial class ItemAttribute : Attribute
         ID_Durability = 41,
         ID_SortOrder = 50;
 
-    // Only used for storing the item: its position, and additional data of the game.
+    // For games that store items: the position, and additional data.
     const int
         ID_BoxType = -10,
         ID_Index = -11,
@@ -161,7 +161,7 @@ public partial class ItemAttribute : Attribute
         return true;
     }
 
-    // Experience and durability stay between 0 and the level's maximum. Setting them never changes the initial value.
+    // These setters limit experience and durability to the level's maximum, and never change the initial value.
     public virtual float getEXP(bool isInit = false) => exp.get(isInit);
     public virtual bool setEXP(int val, bool isInit = false) => store(exp, Math.Clamp(val, 0, dataLevel?.getMaxEXP() ?? int.MaxValue));
     public virtual int getDurability(bool isInit = false) => durability.get(isInit);
@@ -177,9 +177,7 @@ public partial class ItemAttribute : Attribute
     public int getSortOrder(bool isInit = false) => sortOrder.get(isInit);
     public virtual void setSortOrder(int val, bool isInit = false) => sortOrder.set(val, isInit);
 
-    /// <summary>
-    /// Returns a copy for the same item with its initial level and stack. Everything related to its use, and the countdowns, is reset.
-    /// </summary>
+    /// <summary>Returns a partial copy for the same item, with its initial level and stack.</summary>
     public virtual ItemAttribute clone()
     {
         var copy = new ItemAttribute(getData()) { item = item };

@@ -1,6 +1,6 @@
 namespace GameEngine;
 
-/// <summary>A box with a fixed number of positions. Searches and counts ignore items that are destroyed or marked for unloading.</summary>
+/// <summary>A box with a fixed capacity. Searches and counts ignore items that are destroyed or marked for unloading.</summary>
 public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : AllocatedObject
 {
     readonly Item?[] items = new Item?[capacity];
@@ -71,7 +71,8 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
     }
 
     /// <summary>
-    /// Removes that many units, or the whole item if the count is 0. The item is neither destroyed nor marked for unloading.
+    /// Removes that many units, or the whole item if there are no more or the count is 0. The item is neither destroyed nor marked for
+    /// unloading. Returns false if the index is out of range.
     /// </summary>
     public bool removeItem(int index, int count = 0)
     {
@@ -103,7 +104,7 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
         }
     }
 
-    /// <summary>Also returns items that are destroyed or marked for unloading.</summary>
+    /// <summary>Also returns items that are marked for unloading.</summary>
     public Item? getItemByPos(int index) => index >= 0 && index < count ? items[index] : null;
 
     /// <summary>A slot other than -1 searches the sub-items in that slot instead of the items themselves.</summary>
@@ -167,7 +168,7 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
         return limit > 0 && added.getStack() + getItemListByDataId(added.getDataId()) > limit;
     }
 
-    /// <summary>Uses an item that is meant to be used on receipt. Returns true if nothing is left to put in the box.</summary>
+    /// <summary>On the server, uses an item that is meant to be used on receipt. Returns true if nothing of it is left.</summary>
     static bool tryAutoUse(Item item)
     {
         bool usesAtOnce = Engine.getSingletonPtr().isServer() && item.getAttribute()!.isAutoUse();

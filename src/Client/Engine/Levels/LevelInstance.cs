@@ -53,7 +53,7 @@ public class LevelInstance : AllocatedObject
     public Dictionary<ulong, CharacterGroup> getGroupList() => groupList;
     public CharacterGroup? getCharacterGroup(ulong id) => groupList.GetValueOrDefault(id);
 
-    /// <summary>If the id is 0, uses the next free one. Throws if the id is already used.</summary>
+    /// <summary>If the id is 0, generates one. Throws if the id is already used.</summary>
     public CharacterGroup createGroup(ulong id)
     {
         var group = new CharacterGroup(this, id == 0 ? idGenerator.generateNewId() : id);

@@ -70,7 +70,7 @@ public sealed class LogManager : Singleton<LogManager>
         if (exists()) getSingletonPtr().logMessage(message);
     }
 
-    /// <summary>Works without an engine, too, since pools and properties are used on their own.</summary>
+    /// <summary>Also works without an engine.</summary>
     internal static void writeError(string message, string src = "")
     {
         if (exists())

@@ -1,6 +1,6 @@
 namespace GameEngine;
 
-/// <summary>Base class of everything that the engine simulates. Has attributes, and an id that is unique within its type.</summary>
+/// <summary>An object with attributes, and with an id that is unique within its type.</summary>
 public class BaseObject(ulong id) : AllocatedObject
 {
     protected string mType = "";

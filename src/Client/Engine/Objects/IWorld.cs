@@ -1,7 +1,8 @@
 namespace GameEngine;
 
 /// <summary>
-/// Creates, finds and destroys the engine's objects. If an id is 0, the engine picks one. Failures are logged, and null is returned.
+/// Creates, finds and destroys the engine's objects. If an id is 0, the engine picks one. If an object can't be created, logs an
+/// error and returns null.
 /// </summary>
 public interface IWorld
 {

@@ -1,6 +1,6 @@
 namespace GameEngine;
 
-/// <summary>Owns all engine objects, by type name and id; loads each in its first frame and updates it from then on.</summary>
+/// <summary>Owns the engine's objects, by type name and id. Updates the loaded ones, and loads the others unless they are manual.</summary>
 public sealed class ObjectManager : Singleton<ObjectManager>
 {
     readonly OrderedDictionary<string, OrderedDictionary<ulong, BaseObject>> objectMap = [];

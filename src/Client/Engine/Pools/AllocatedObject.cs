@@ -4,7 +4,7 @@ public interface IPoolObject
 {
     void alloc();
 
-    /// <summary>Releases everything that the object refers to. Called when the object is returned to its pool or destroyed.</summary>
+    /// <summary>Resets the object. Called when the object is returned to its pool or destroyed.</summary>
     void free();
 }
 

@@ -7,7 +7,7 @@ public abstract class Singleton<T> where T : Singleton<T>
 
     protected Singleton() => msSingleton = (T)this;
 
-    /// <summary>Doesn't create an instance: returns null before the engine is created and after it is destroyed.</summary>
+    /// <summary>Doesn't create an instance: returns null if there is none.</summary>
     public static T getSingletonPtr() => msSingleton!;
 
     public static bool exists() => msSingleton != null;

@@ -112,7 +112,7 @@ public class Attribute : AllocatedObject
     }
 
     /// <summary>
-    /// Copies the properties with ids between the bounds, both exclusive. If the end is 0, copies all except those with negative ids.
+    /// Copies the properties with ids between the bounds, both exclusive, or all if the end is 0. Those with negative ids are never copied.
     /// </summary>
     public virtual void copy(Attribute attr, int start = 0, int end = 0)
     {

@@ -1,6 +1,6 @@
 namespace GameEngine;
 
-/// <summary>Converts values of one type to and from lists of numbers, the only form that rules can handle.</summary>
+/// <summary>Converts values of one type to and from lists of numbers.</summary>
 /// <param name="read">Appends the numbers to the list; null for a type that can only be written.</param>
 /// <param name="make">Creates a value from the numbers. Also receives the current value, since arrays are changed in place.</param>
 sealed record NumberForm<T>(System.Action<T, List<float>>? read, Func<List<float>, T, T> make)

@@ -71,7 +71,7 @@ public sealed class Property<T>(
 
     internal override bool readFirstNumber(ref float number)
     {
-        // A shortcut for integers, since red dots read thousands of them.
+        // A shortcut for integers, which the conditions of red dots read.
         if (typeof(T) == typeof(int))
         {
             number = (int)(object)value;

@@ -13,8 +13,8 @@ public enum ContainerType { CT_Null, CT_Array, CT_List }
 public readonly record struct TypeInfo(ContainerType container, ObjectType type);
 
 /// <summary>
-/// Untyped base class of an engine object's properties, which are identified by number. The operators compare the current values, and throw
-/// if the types differ.
+/// Untyped base class of an engine object's properties, which are identified by number. The operators compare the current values, which
+/// must have the same type.
 /// </summary>
 public abstract class PropertyBase(PropertyGroup? parent, int id, string name, Type type, bool recovers, bool net, bool db)
     : AllocatedObject
@@ -50,7 +50,7 @@ public abstract class PropertyBase(PropertyGroup? parent, int id, string name, T
     public void setWrite(bool val) => write = val;
     public bool isWrite() => write;
 
-    /// <summary>For any data of the owner. The client stores the config row here.</summary>
+    /// <summary>Any data of the owner.</summary>
     public object? getData() => data;
     public void setData(object? data) => this.data = data;
 

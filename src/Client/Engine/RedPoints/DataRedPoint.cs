@@ -15,7 +15,7 @@ public sealed class DataRedPoint(uint id) : Data(id)
     public int getPreId() => preId;
     public void setPreId(int id) => preId = id;
 
-    /// <summary>The class name of the window that carries the badge.</summary>
+    /// <summary>Name of the window that carries the badge, as passed to <see cref="RedPointManager.touch"/>.</summary>
     public string? getUIName() => uiName;
     public void setUIName(string? name) => uiName = name;
 

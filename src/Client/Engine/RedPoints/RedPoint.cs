@@ -89,7 +89,7 @@ public sealed class RedPoint(string name) : Node(name)
 
     IEnumerable<RedPoint> children() => mChildren.Values.OfType<RedPoint>();
 
-    // Called every time the dot is touched, since the window may only open later, or may have been destroyed and recreated.
+    // Called every time a lit dot is touched, since the window may only open later, or may have been destroyed and recreated.
     void createObject()
     {
         if (Engine.platform.isAlive(subject)) return;

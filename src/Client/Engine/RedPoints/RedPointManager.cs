@@ -8,14 +8,14 @@ public abstract class RedPointListener
 /// <summary>The tree of badges defined by the red-dot table. Conditions are only tested when <see cref="touch"/> is called.</summary>
 public sealed class RedPointManager : Singleton<RedPointManager>
 {
-    /// <summary>Returns the object that the badge is attached to; null while its window is closed.</summary>
+    /// <summary>Returns the object that the badge is attached to; null while there is none.</summary>
     public delegate object? OnFindObjectFun(DataRedPoint data);
 
     readonly OrderedDictionary<uint, RedPoint> redPointList = [];
     readonly List<RedPointListener> listeners = [];
     OnFindObjectFun? onFindObjectFun;
     object? resource;
-    float updateTime;
+    float sinceUpdate;
 
     internal int ListenerCount => listeners.Count;
 
@@ -55,10 +55,10 @@ public sealed class RedPointManager : Singleton<RedPointManager>
 
     public void update(float seconds)
     {
-        updateTime += seconds;
-        if (updateTime < 1) return;
+        sinceUpdate += seconds;
+        if (sinceUpdate < 1) return;
 
-        updateTime = 0;
+        sinceUpdate = 0;
         for (int i = 0; i < listeners.Count; i++) listeners[i].updateBySecond();
     }
 

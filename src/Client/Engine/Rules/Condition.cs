@@ -26,7 +26,7 @@ public abstract class Condition(ConditionType type) : AllocatedObject
 
     public abstract bool isPass(object? parent, BaseObject? creator);
 
-    /// <summary>Sets the character for the next test.</summary>
+    /// <summary>Sets the character to test.</summary>
     public virtual void setCharacter(Actor? c) { }
 
     /// <summary>Clears the object that was tested last.</summary>
@@ -59,7 +59,7 @@ public abstract class Condition(ConditionType type) : AllocatedObject
     }
 }
 
-/// <summary>Replaces a condition whose text couldn't be parsed. Never passes.</summary>
+/// <summary>Replaces a condition with an invalid text or an unknown property. Never passes.</summary>
 sealed class ConditionNever() : Condition(ConditionType.CT_NONE)
 {
     public override bool isPass(object? parent, BaseObject? creator) => false;

@@ -14,7 +14,7 @@ public class ConditionProperty(ConditionType type) : Condition(type)
     int propertyId = -1;
     uint dataId;
 
-    // The value to compare with, if it doesn't depend on other properties. Cached, since thousands of red dots are tested at a time.
+    // The value to compare with, if it doesn't depend on other properties. Cached, since all red dots are tested at once.
     float? fixedValue;
 
     public CharacterRelation getCharacterRelation() => relation;
@@ -103,7 +103,8 @@ public class ConditionProperty(ConditionType type) : Condition(type)
 public sealed class ConditionPropertyCharacter() : ConditionProperty(ConditionType.CT_Character)
 {
     /// <summary>
-    /// Sets the character itself or its first target, depending on the relation. If there is none, the previous one is kept.
+    /// Sets the character or, for the relation "enemy", its first target. Keeps the previous one if there is none, and for the relations
+    /// "attack", "kill", "lock" and "parent".
     /// </summary>
     public override void setCharacter(Actor? c)
     {

@@ -3,8 +3,8 @@ using static GameEngine.ConditionOperator;
 
 namespace GameEngine;
 
-// The text of a condition consists of comparisons joined by "++" (and) or "||" (or): "gift1>0++reward2==0||hp<0.3%maxhp".
-// "gift3==5*" is true for every multiple of 5.
+// The text of a condition consists of comparisons joined by "++" (and) or "||" (or): "gift1>0++reward2==0||gift4<0.5%gift5".
+// "gift3==5*" is true for every multiple of 5 except 0.
 public sealed partial class RuleSerializer
 {
     static readonly (string Sign, ConditionOperator Operator)[] msOperators =

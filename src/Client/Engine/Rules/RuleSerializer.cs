@@ -45,8 +45,8 @@ public sealed partial class RuleSerializer : Serializer
     public static byte convertGroup(byte group) => group;
 
     /// <summary>
-    /// Parses the name of a property, as in "{2}@attack". Both prefixes are optional: a data id in braces, and "@" for a property of the
-    /// creator.
+    /// Parses the name of a property, as in "{2}@attack". Both prefixes are optional: an item's position in the bag, and "@" for a
+    /// property of the creator.
     /// </summary>
     public static void _parsePropertyId(PropertyId id, string text, bool isItem)
     {

@@ -26,7 +26,7 @@ public sealed class Remind : AllocatedObject
 
     public TimeCycleType getRepeatType() => repeatType;
 
-    /// <summary>Empties the list of days.</summary>
+    /// <summary>Also empties the list of days.</summary>
     public void setRepeatType(TimeCycleType type)
     {
         repeatType = type;

@@ -1,6 +1,6 @@
 namespace GameEngine;
 
-/// <summary>The engine's frame clock and its timed events. It runs on real time, even while the game is paused.</summary>
+/// <summary>The engine's frame clock and its timed events. It runs on real time.</summary>
 public sealed class Timer
 {
     readonly List<TimerEvent> timerEvents = [];
@@ -34,7 +34,7 @@ public sealed class Timer
     public float getScale() => scale;
     public void setScale(float scale) => this.scale = scale;
 
-    /// <summary>Returns the new event. If it is due immediately, runs the callback instead and returns null.</summary>
+    /// <summary>Returns the new event; null if the callback has already been run.</summary>
     public TimerEvent? addTimerEvent(TimerEventType type, float second, float span, TimerEvent.onEventFunc? func, object? data = null)
     {
         bool isDue = type == TimerEventType.TEVE_NONE || type == TimerEventType.TEVE_ONCE && second == 0;
@@ -49,7 +49,7 @@ public sealed class Timer
         return eve;
     }
 
-    /// <summary>Safe to call in a callback: the event is only taken off the list by the next update.</summary>
+    /// <summary>Safe to call in a callback, since the event stays on the list until it is updated.</summary>
     public void removeTimerEvent(TimerEvent? eve) => eve?.destroy();
 
     /// <summary>

@@ -24,14 +24,14 @@ public enum TimerEventType
 }
 
 /// <summary>A callback that the <see cref="Timer"/> runs when it is due, either once or repeatedly.</summary>
-/// <param name="src">Time of the timer when the event was created, in seconds.</param>
-/// <param name="dest">Seconds from then until the event is due.</param>
+/// <param name="src">Scaled time of the timer when the event was created, in seconds.</param>
+/// <param name="dest">Scaled seconds from then until the event is due or, for <see cref="TimerEventType.TEVE_UNTIL"/>, ends.</param>
 public sealed class TimerEvent(TimerEventType type, float src, float dest, float span, TimerEvent.onEventFunc? func, object? data)
     : AllocatedObject
 {
     public delegate void onEventFunc(float timeElapsed, object? data, bool isPass);
 
-    // Lets a repeating event run slightly early instead of always one frame late.
+    // Seconds that a repeating event may run early.
     const float Tolerance = .05f;
 
     float? last;

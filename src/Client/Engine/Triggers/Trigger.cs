@@ -15,8 +15,8 @@ public class TriggerInfo
 }
 
 /// <summary>
-/// Runs its true actions when its conditions start to pass, and its false actions when they stop. The conditions are only tested when the
-/// trigger's owner calls <see cref="touch"/>. Owns its actions, but not its conditions.
+/// Runs its true actions when its conditions start to pass, and its false actions when they stop. The conditions are only tested by
+/// <see cref="touch"/>. Owns its actions, but not its conditions.
 /// </summary>
 public class Trigger(ulong id, string type = "") : AllocatedObject
 {
@@ -45,7 +45,8 @@ public class Trigger(ulong id, string type = "") : AllocatedObject
     bool isRecover = true;
 
     /// <summary>
-    /// Tests the conditions and updates the state. Returns whether the trigger is active, but always false once its limit is reached.
+    /// Tests the conditions and updates the state. Returns whether the trigger is active; false if it is disabled or had already reached
+    /// its limit.
     /// </summary>
     public bool touch()
     {
@@ -84,7 +85,7 @@ public class Trigger(ulong id, string type = "") : AllocatedObject
 
     public bool IsEnable() => isEnable;
 
-    /// <summary>A disabled trigger ignores touches, and its damages are paused.</summary>
+    /// <summary>A disabled trigger ignores touches. Also pauses or resumes the trigger's damages.</summary>
     public void setEnable(bool value)
     {
         isEnable = value;
@@ -141,7 +142,7 @@ public class Trigger(ulong id, string type = "") : AllocatedObject
     public int getBeHitIndex() => beHitIndex;
     public void setBeHitIndex(int index) => beHitIndex = index;
 
-    /// <summary>Each type of trigger requires its own type of info. The id and the type are set on creation, so they aren't read.</summary>
+    /// <summary>Some types of triggers require their own type of info. The id and the type are set on creation instead.</summary>
     public virtual void fromInfo(TriggerInfo info)
     {
         mask = info.mask;

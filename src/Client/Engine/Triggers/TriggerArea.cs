@@ -16,7 +16,7 @@ public class TriggerAreaInfo : TriggerInfo
 
 /// <summary>
 /// Notifies a character and the linked NPCs when the character enters the area, stays in it or leaves it. The area doesn't check any
-/// positions: the caller has to detect this.
+/// positions: the caller has to detect this. The game doesn't create any areas.
 /// </summary>
 public class TriggerArea(ulong id, string type = "") : Trigger(id, type)
 {

@@ -1,6 +1,6 @@
 namespace GameEngine;
 
-/// <summary>Generates unique ids for one kind of object.</summary>
+/// <summary>Generates consecutive ids.</summary>
 public sealed class Id(ulong start)
 {
     ulong currentId = start;

@@ -8,7 +8,9 @@ public enum SignType { MD5, HMACSHA256 }
 /// <summary>Digests are lower-case hexadecimal, and empty for an empty input.</summary>
 public static class Utility
 {
-    /// <summary>Returns a random number from <paramref name="minValue"/> to below <paramref name="maxValue"/>.</summary>
+    /// <summary>
+    /// Returns a random number from <paramref name="minValue"/> to below <paramref name="maxValue"/>, or that number if both are equal.
+    /// </summary>
     public static int rand(int minValue, int maxValue) => minValue == maxValue ? minValue : Dice.Between(minValue, maxValue);
 
     public static string encryptMD5(string? input, Encoding? encode = null) => encryptMD5(bytesOf(input, encode));
@@ -20,7 +22,7 @@ public static class Utility
     public static string encryptHMACSHA256(byte[] buffer, byte[] key) =>
         buffer.Length == 0 ? "" : Convert.ToHexStringLower(HMACSHA256.HashData(key, buffer));
 
-    /// <summary>Signs the parameters that have a value, sorted by name; "sign" itself is left out.</summary>
+    /// <summary>Signs the parameters that have a value, sorted by name, except for "sign". An MD5 signature is in upper case.</summary>
     public static string generateSignature(IReadOnlyDictionary<string, string> data, string key, SignType signType)
     {
         var pairs = data
@@ -40,7 +42,7 @@ public static class Utility
     public static string generateNonceStr() => Guid.NewGuid().ToString("N");
 
     /// <summary>
-    /// Appends the matching files, starting with those in subfolders. Folders that are missing or unreadable are ignored.
+    /// Appends the matching files, starting with those in subfolders. Ignores hidden files and folders, and folders that can't be read.
     /// </summary>
     public static void findFile(string dir, string pattern, List<string> list)
     {

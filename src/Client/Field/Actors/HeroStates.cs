@@ -3,7 +3,7 @@ using static Game.Sprite.HeroIdleEnum;
 
 namespace Game.Sprite;
 
-/// <summary>The hero stands idle: at their own position, while the player drags them, or because there is no enemy to fight.</summary>
+/// <summary>The hero stands idle: at their own position, while the player drags them, or until there is an enemy to fight.</summary>
 sealed class HeroIdleState(THero hero) : TBaseState(hero)
 {
     HeroIdleEnum type;

@@ -1,6 +1,6 @@
 namespace Game.Sprite;
 
-/// <summary>Lets a hero or summon walk freely on the grass. Avoids towers and other actors.</summary>
+/// <summary>Lets a hero or summon walk freely on the grass. Avoids towers, and other heroes and summons.</summary>
 public sealed class NavMeshMoveComp
 {
     const float Room = .18f;
@@ -33,6 +33,6 @@ public sealed class NavMeshMoveComp
 
     public void Stop() => agent.ClearPath();
 
-    /// <summary>Must be disabled while the player drags the actor.</summary>
+    /// <summary>While disabled, the actor can also be moved to places where it can't walk.</summary>
     public void Enable(bool enabled) => agent.Enabled = enabled;
 }

@@ -4,8 +4,7 @@ using Game.Map;
 namespace Game.Sprite;
 
 /// <summary>
-/// Debug view for artists: the soldiers face the mouse pointer, and a line shows where their shots start and in which direction they fly.
-/// The soldiers keep fighting.
+/// Debug view: the soldiers face the mouse pointer, and a line leads towards it from where their shots start. The soldiers keep fighting.
 /// </summary>
 public sealed class SoldierDebug : Component
 {

@@ -14,7 +14,7 @@ public static class SpriteConfig
     public const int SPRITE_MAX_HP = 102;
     public const int SPRITE_ATK = 103;
 
-    /// <summary>In thousandths of a world unit.</summary>
+    /// <summary>In thousandths of a world unit. Only used for soldiers and the dragon.</summary>
     public const int SPRITE_ATK_RANGE = 104;
 
     /// <summary>Milliseconds from one attack to the next.</summary>

@@ -31,7 +31,7 @@ public sealed class SpriteData(int type, int spriteId, int spriteSubType)
     /// <summary>Whether the soldier is being merged or swapped automatically, so that the player can't move it.</summary>
     public bool IsUseAutoMerage { get; set; }
 
-    /// <summary>Whether the monster was added by a special offer. Killing it gives a different reward.</summary>
+    /// <summary>Whether the monster was added by a special offer.</summary>
     public bool IsAdEventMonster { get; set; }
 
     /// <summary>Whether this is a hero with ranged attacks.</summary>

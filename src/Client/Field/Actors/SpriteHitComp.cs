@@ -1,7 +1,7 @@
 namespace Game.Sprite;
 
 /// <summary>
-/// Shows hits on an actor's model: it flashes, is knocked back, or falls flat and gets up. The actor's own position doesn't change.
+/// Shows hits on an actor's model: it flashes, is knocked back, or falls flat and gets up. Only the model is moved, not the actor.
 /// Runs every frame of a fight, so it doesn't allocate anything.
 /// </summary>
 public sealed class SpriteHitComp(TActor actor)
@@ -15,10 +15,10 @@ public sealed class SpriteHitComp(TActor actor)
     Motion motion;
     Vector3 push;
 
-    /// <summary>Duration of the two halves of a knock-back, in seconds.</summary>
+    /// <summary>Duration of a knock-back and of the return, in seconds.</summary>
     float away, back;
 
-    /// <summary>Seconds since the hit.</summary>
+    /// <summary>Seconds since the knock-back or fall began.</summary>
     float age;
 
     /// <summary>Whether the actor was walking, and continues after the knock-back.</summary>
@@ -36,7 +36,7 @@ public sealed class SpriteHitComp(TActor actor)
         flashAge = 0;
     }
 
-    /// <summary>Knocks the model back and lets it return. The actor stands still until then.</summary>
+    /// <summary>Stops the actor, knocks its model back and lets it return.</summary>
     public void KnockBack(Vector3 distance, float awaySeconds, float backSeconds)
     {
         if (IsMoving) return;

@@ -4,28 +4,28 @@ using Game.Sprite.Fight;
 namespace Game.Sprite;
 
 /// <summary>
-/// All actors in the merge field, in the order in which they were added. Dead ones stay in a pool with their models, to be reused.
+/// All actors in the merge field, in the order in which they were added. Removed ones stay in a pool with their models, to be reused.
 /// </summary>
 public sealed class SpriteManager : SessionIns<SpriteManager>
 {
     static readonly Vector3 offStage = new(0, -1000, 0);
 
-    /// <summary>Removed actors are set to null until the end of the frame, so that the list can be changed during iteration.</summary>
+    /// <summary>Removed actors are set to null, since the list may be in use. <see cref="Update"/> then deletes their entries.</summary>
     readonly List<TActor?> activeSprites = [];
     readonly Dictionary<int, Stack<TActor>> idleSpriteTypeDic = [];
 
-    /// <summary>Result of the last search. The list is reused, because there is a search for each hit.</summary>
+    /// <summary>Result of the last search for enemies. Reused, so that searching doesn't allocate anything.</summary>
     readonly List<TActor> around = [];
 
     public IEnumerable<TActor> Active => activeSprites.OfType<TActor>();
 
-    /// <summary>The list itself instead of a copy, because <see cref="SpriteTargetTrigger"/> iterates over it every frame.</summary>
+    /// <summary>Includes null for removed actors. Unlike <see cref="Active"/>, iterating over it doesn't allocate anything.</summary>
     internal List<TActor?> ActiveSprites => activeSprites;
 
     /// <summary>Number of actors in the field and in the pool.</summary>
     internal (int Active, int Idle) Counts => (Active.Count(), idleSpriteTypeDic.Values.Sum(waiting => waiting.Count));
 
-    /// <summary>Adds an actor with its model. The caller must then set its attributes and call <see cref="TActor.Reset"/>.</summary>
+    /// <summary>Adds an actor with its model. The caller must then call <see cref="TActor.Reset"/>.</summary>
     public T CreateSprite<T>(SpriteData data) where T : TActor, new()
     {
         var actor = IdleOf(data.ModelId).TryPop(out var idle) ? (T)idle : new T();
@@ -50,7 +50,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
         IdleOf(actor.Data.ModelId).Push(actor);
     }
 
-    /// <summary>Destroys an actor. Its data may serve the next one.</summary>
+    /// <summary>Destroys an actor instead of returning it to the pool.</summary>
     public void DestorySprite(TActor actor)
     {
         Remove(actor);
@@ -60,7 +60,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
     public List<TActor> FindActiveActorFromType(int type, int subType) =>
         [.. Active.Where(actor => actor.Data.SpriteType == type && actor.Data.SpriteSubType == subType)];
 
-    /// <summary>Returns all enemies within the radius, including one at the centre. The next search overwrites the list.</summary>
+    /// <summary>Returns all enemies within the radius that can be hit. The next search overwrites the list.</summary>
     public List<TActor> FindEnemiesAround(Vector3 middle, float radius)
     {
         around.Clear();
@@ -76,10 +76,10 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
     /// <summary>Returns all enemies that can be hit. The next search overwrites the list.</summary>
     public List<TActor> FindAllEnemies() => FindEnemiesAround(default, float.MaxValue);
 
-    /// <summary>Returns the nearest enemy, as the next target of a hero or summon.</summary>
+    /// <summary>Returns the nearest enemy that can be hit; null if there is none.</summary>
     public TActor? FindNearTarget(Vector3 place) => FindNearest(place, CanBeHit);
 
-    /// <summary>Returns the nearest soldier who is frozen on a tower.</summary>
+    /// <summary>Returns the nearest soldier who is frozen on a tower; null if there is none.</summary>
     public TActor? FindNearestFrozen(Vector3 place) =>
         FindNearest(place, static actor => actor is { IsStanding: true, Data.IsOnTower: true, FightComp.BuffData.IsFrozen: true });
 
@@ -132,9 +132,9 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
 
     bool Remove(TActor actor)
     {
-        int place = activeSprites.IndexOf(actor);
-        if (place >= 0) activeSprites[place] = null;
-        return place >= 0;
+        int index = activeSprites.IndexOf(actor);
+        if (index >= 0) activeSprites[index] = null;
+        return index >= 0;
     }
 
     Stack<TActor> IdleOf(int modelId) => idleSpriteTypeDic.GetOrAdd(modelId);

@@ -3,7 +3,7 @@ namespace Game.Sprite;
 /// <summary>Moves an actor along the path, from waypoint to waypoint. For actors that don't use the path, only sets the position.</summary>
 public sealed class SpriteMoveComp(TActor actor)
 {
-    /// <summary>Once an actor is heading for this waypoint, it counts as having entered the field.</summary>
+    /// <summary>Once a monster is heading for this waypoint, the door may close behind it.</summary>
     const int DoorWaypoint = 2;
 
     const float Arrived = .01f;
@@ -15,7 +15,7 @@ public sealed class SpriteMoveComp(TActor actor)
 
     public bool IsCanMove { get; private set; }
 
-    /// <summary>Whether the actor has come through the door; the first waypoint is just behind it. Until then it can't be hit.</summary>
+    /// <summary>Whether the actor has come through the door to the first waypoint. Until then it can't be hit.</summary>
     public bool HasPassedDoor => CurrWayPointId > 0;
 
     /// <summary>In world units per second.</summary>

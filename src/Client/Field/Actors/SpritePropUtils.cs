@@ -18,10 +18,7 @@ public static class SpritePropUtils
 
     static int Times => AdEventGameData.I.OriginTimes;
 
-    /// <summary>
-    /// Combined factor of the player's bonuses of this type; 1 if there are none. The player's values are multiplied by it, enemies'
-    /// divided.
-    /// </summary>
+    /// <summary>1 plus the sum of the player's bonuses of this type.</summary>
     public static double GetBonusFactor(PropTypeEnum type, int subType) => 1 + PlayerGameData.I.PropData.GetPropInfo(type, subType);
 
     /// <summary>

@@ -2,7 +2,7 @@ using Game.Fight.Skill;
 
 namespace Game.Sprite;
 
-/// <summary>The actor's current state. Set by its fight component and by the merge field.</summary>
+/// <summary>The states of an actor, of which one is active.</summary>
 public sealed class SpriteStateComp
 {
     readonly TActor actor;
@@ -24,7 +24,7 @@ public sealed class SpriteStateComp
 
     public TBaseState? CurrState { get; private set; }
 
-    /// <summary>Whether the actor is using a skill. No plain attack can start until it ends.</summary>
+    /// <summary>Whether the actor is using a skill, which delays its next regular attack.</summary>
     public bool IsInSkill => CurrState == skill;
 
     public void Stand() => SwitchState(stand);
@@ -37,7 +37,7 @@ public sealed class SpriteStateComp
 
     public void Skill(TBaseSkill used, TActor enemy) => SwitchState(skill.With(used, enemy));
 
-    /// <param name="isKill">Whether the actor was killed, which gives a reward and may end the level.</param>
+    /// <param name="isKill">For a monster, whether it was killed. This gives a reward and may end the level.</param>
     public void Die(bool isKill)
     {
         if (actor.Data.IsDie) return;

@@ -45,7 +45,7 @@ sealed class MoveToPosState(TActor actor) : TBaseState(actor)
     public override void Exit() => actor.MoveComp.Stop();
 }
 
-/// <summary>A single attack. The actor then stands until its fight component allows the next one.</summary>
+/// <summary>A single attack. The actor then stands until its fight component chooses the next action.</summary>
 class AttackState : TBaseState
 {
     readonly Action shown;
@@ -69,7 +69,7 @@ class AttackState : TBaseState
         actor.FightComp.SkillData.UseSkill(skill, target);
     }
 
-    /// <summary>Ends the attack if the target has died.</summary>
+    /// <summary>Notifies the fight component once the target has died.</summary>
     public override void Update()
     {
         if (target is not { Data.IsDie: true }) return;
@@ -84,7 +84,7 @@ class AttackState : TBaseState
     protected virtual void OnShown() => Rest();
 }
 
-/// <summary>A skill of an actor on a tower. When its animation has finished, the actor immediately chooses its next action.</summary>
+/// <summary>A skill of a soldier or the dragon. When its animation has finished, the actor immediately chooses its next action.</summary>
 sealed class SkillState(TActor actor) : AttackState(actor)
 {
     protected override void OnShown()
@@ -94,7 +94,7 @@ sealed class SkillState(TActor actor) : AttackState(actor)
     }
 }
 
-/// <summary>The actor is dead. It leaves this state when the pool reuses it.</summary>
+/// <summary>The actor is dead. It leaves this state when it is reset.</summary>
 sealed class DieState(TActor actor) : TBaseState(actor)
 {
     public bool IsKill { get; set; }

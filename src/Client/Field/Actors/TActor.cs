@@ -110,7 +110,7 @@ public abstract class TActor : SpriteCompController
         HitComp.Update(seconds);
     }
 
-    /// <summary>Called when the actor has just died. If it won't get up again, the implementation must return it to the pool.</summary>
+    /// <summary>Called when the actor has just died.</summary>
     public abstract void OnFallen(bool isKill);
 
     /// <summary>Shows the damage of a hit as a rising number.</summary>

@@ -9,14 +9,14 @@ namespace Game.Sprite;
 /// </summary>
 public sealed class TDragon : TActor
 {
-    /// <summary>The dragon has a larger model from this level, which is scaled down.</summary>
+    /// <summary>From this level on, the model would be scaled down. The table ends before it.</summary>
     const int GrownLevel = 3;
 
     const float GrownScale = .7f;
 
     protected override float ModelScale => CH<CR8Dragon>.I(Data.SpriteId)?.DragonLevel < GrownLevel ? 1 : GrownScale;
 
-    /// <summary>Unlike other actors, the dragon remains visible, because it gets up again.</summary>
+    /// <summary>Shows the dragon again, since it remains visible while it is knocked out.</summary>
     public override void OnFallen(bool isKill)
     {
         VisibleComp.VisibleSpriteRender = true;

@@ -4,12 +4,10 @@ using static Game.Sprite.SpriteConfig;
 
 namespace Game.Sprite;
 
-/// <summary>Why a hero stands: waiting at their own position, dragged by the player, dead, or without an enemy to fight.</summary>
+/// <summary>Why a hero stands: waiting at their own position, dragged by the player, dead, or looking for the next enemy.</summary>
 public enum HeroIdleEnum { Awake, Drag, Die, FindTarget }
 
-/// <summary>
-/// A hero in the merge field. Attacks the nearest monster and stops it from walking on. A dead hero rests until the next level.
-/// </summary>
+/// <summary>A hero who fights monsters in the merge field. A dead hero rests until the next level.</summary>
 public sealed class THero : TMortal
 {
     /// <summary>Tint of a resting hero.</summary>
@@ -35,10 +33,10 @@ public sealed class THero : TMortal
 
     public new SpriteHeroFightComp FightComp => (SpriteHeroFightComp)base.FightComp;
 
-    /// <summary>The position that the player has chosen for the hero.</summary>
+    /// <summary>Where the player last dropped the hero, or else the position of the hero's slot.</summary>
     public Vector3 Home => FightHeroData.I.GetHeroBornPos(Data.SpriteId);
 
-    /// <summary>Whether the hero is using the active skill, which takes several seconds.</summary>
+    /// <summary>Whether the hero is using the active skill.</summary>
     public bool IsActiveSkill => StateComp.CurrState == skill;
 
     public bool IsHunting => StateComp.CurrState == move;
@@ -105,7 +103,6 @@ public sealed class THero : TMortal
     /// <summary>Makes the hero translucent while resting.</summary>
     public void Dim(bool isResting) => VisibleColor = isResting ? dimmed : Color.White;
 
-    /// <summary>Shows or hides the hero's level. It is hidden during fights, where it would be in the way.</summary>
     public void SetLevelObjVisible(bool visible)
     {
         LoadedModel.Alive?.FindChild("Level")?.Active = visible;

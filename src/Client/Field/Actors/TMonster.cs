@@ -23,7 +23,7 @@ public sealed class TMonster : TMortal
 
     public void StartMove() => StateComp.MoveToCapturePoint();
 
-    /// <summary>Shows or hides the gift that marks a monster with a special reward.</summary>
+    /// <summary>Shows or hides the gift that marks a monster from a special offer.</summary>
     public void ShowReward(bool visible) => gift.Alive?.Active = visible;
 
     public void UpdateHpBar() => hpComp.UpdateHp();
@@ -38,7 +38,7 @@ public sealed class TMonster : TMortal
 
     protected override void Fall()
     {
-        // Read these first: if this was the last monster, Die() sets up the next level, which may reuse this actor.
+        // Read these first: after the last monster, Die() may set up another level, which may reuse this actor.
         var place = HitPoint;
         int gold = Data.GetAttribute(SPRITE_MONSTER_MONEY);
         StateComp.Die(isKill: true);

@@ -29,7 +29,7 @@ public sealed class TSoldier : TActor
         NewResetLevel(Data.Level);
     }
 
-    /// <summary>Puts the soldier down after being dragged or moved.</summary>
+    /// <summary>Puts the soldier down at that position.</summary>
     public void ResetSelectInfo(Vector3 pos)
     {
         MoveComp.Warp(pos);
@@ -37,7 +37,7 @@ public sealed class TSoldier : TActor
         StateComp.Stand();
     }
 
-    /// <summary>Called when soldiers of this kind have learnt a new skill.</summary>
+    /// <summary>Replaces the soldier's skills with those that the barracks have unlocked by now.</summary>
     public void LearnSkills()
     {
         Data.SkillIdArr = LSkill.I.GetAllUnLockSkillByType(Data.SpriteSubType);

@@ -10,7 +10,7 @@ namespace Game.Map;
 /// </summary>
 public sealed class FightGestureMgr
 {
-    /// <summary>Maximum distance between the touch and the middle of a hero, in pixels of a 1080 x 1920 screen.</summary>
+    /// <summary>Maximum distance between the touch and the middle of a hero, in units of a screen that is 1920 high.</summary>
     const float Reach = 62;
 
     const float ScreenHeight = 1920;
@@ -23,7 +23,7 @@ public sealed class FightGestureMgr
     /// <summary>The hero being dragged; null if there is none.</summary>
     public THero? DragingActor { get; private set; }
 
-    /// <summary>Called when the player taps a tower. Damages the ice on it; returns false if there is none.</summary>
+    /// <summary>Damages the ice on the plot that the player has pressed. Returns false if there is none.</summary>
     public static bool ClickTower(MapLandInfo land)
     {
         if (FindIce(land) is not { } ice) return false;
@@ -86,7 +86,7 @@ public sealed class FightGestureMgr
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SHELVE_1);
     }
 
-    /// <summary>Called when a hero leaves the field, which can happen while the player is dragging them.</summary>
+    /// <summary>Ends the drag if the player is dragging this hero.</summary>
     public void OnHeroLeft(THero hero)
     {
         if (DragingActor == hero) DragingActor = null;

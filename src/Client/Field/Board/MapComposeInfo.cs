@@ -18,12 +18,12 @@ public sealed class MapComposeInfo
 
     public void UpdateMapLandInfo(MapLandInfo info, SpriteData? data) => info.UpdateSoldier(data);
 
-    /// <summary>Returns the first free plot; null if all are occupied.</summary>
+    /// <summary>Returns the first free plot; null if there is none.</summary>
     public MapLandInfo? GetMapLandInfo() => Array.Find(ComposeSoldierArr, land => land.landStatusType == OPEN);
 
     public MapLandInfo? GetMapLandInfoByObj(SceneObject obj) => Array.Find(ComposeSoldierArr, land => land.landTran == obj.Transform);
 
-    /// <summary>Returns the plot with the highest-level soldier, who moves to a tower that the player taps; the first of several.</summary>
+    /// <summary>Returns the plot with the highest-level soldier, except those being merged automatically. Null if there is none.</summary>
     public MapLandInfo? GetLevelMaxSoldier() =>
         ComposeSoldierArr.Where(land => land.landSoldierData is { IsUseAutoMerage: false }).MaxBy(land => land.landSoldierData!.Level);
 

@@ -1,6 +1,6 @@
 namespace Game.Map;
 
-/// <summary>The door on the path, which opens for each wave of monsters.</summary>
+/// <summary>The monsters' tent at the start of the path. It counts as open while a wave comes out.</summary>
 public sealed class MapDoor : Component
 {
     public Animation doorAnim;

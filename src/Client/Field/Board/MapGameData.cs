@@ -6,7 +6,7 @@ using EffectManager = Game.Effect.EffectManager;
 
 namespace Game.Data;
 
-/// <summary>The plots of the merge field: the towers, the plots for merging, and the shark that soldiers are sold to.</summary>
+/// <summary>The plots of the merge field: the towers, the plots for merging, and the "shark", a tent where soldiers are sold.</summary>
 public sealed class MapGameData : SessionIns<MapGameData>
 {
     readonly List<EffectInfo> effectList = [];
@@ -40,7 +40,7 @@ public sealed class MapGameData : SessionIns<MapGameData>
     /// <inheritdoc cref="MapLandInfo.UpdateSoldier"/>
     public void UpdateMapLandInfo(MapLandInfo? info, SpriteData? data) => info?.UpdateSoldier(data);
 
-    /// <summary>Highlights all soldiers that can be merged with the selected one.</summary>
+    /// <summary>Highlights all soldiers of the same kind and level as the selected one.</summary>
     public void PlayPrompt(SpriteData soldierData, MapLandInfo selectMapData)
     {
         RemovePromptEffects();
@@ -56,14 +56,14 @@ public sealed class MapGameData : SessionIns<MapGameData>
         }
     }
 
-    /// <summary>Removes the highlights of <see cref="PlayPrompt"/>.</summary>
+    /// <summary>Removes the highlights of <see cref="PlayPrompt"/>, and stops the motions of all soldiers.</summary>
     public void StopAnim()
     {
         foreach (var land in Lands) SoldierOn(land)?.StopMotion();
         RemovePromptEffects();
     }
 
-    /// <summary>Called when the field has been unloaded. The next one creates its own plots.</summary>
+    /// <summary>Called when the field is loaded or unloaded. The plots are created again on next use.</summary>
     public void Dispose()
     {
         RemovePromptEffects();

@@ -10,7 +10,7 @@ public sealed class MapHomeDragon : Component
     const string Touched = "click";
     const string Cracking = "fracture";
 
-    // Delay between each animation and the next idle one.
+    // Time from the start of each animation to the next idle one.
     const float IdleSeconds = 8.5f;
     const float TouchSeconds = 5;
     const float FractureSeconds = 3;
@@ -30,14 +30,14 @@ public sealed class MapHomeDragon : Component
     /// <summary>Whether a monster has just reached the home.</summary>
     bool isHomeHit;
 
-    /// <summary>Adds the dragon to the field. Called at the start of each level. Revives a dragon that was knocked out.</summary>
+    /// <summary>Adds the dragon to the field if it has hatched. Revives it, unless the home has no health left.</summary>
     public void ActiveDragon()
     {
         InitModel();
         if (!isHomeDestroyed && dragon is { Data.IsDie: true }) dragon.Reset(dragonCityPoint.Position);
     }
 
-    /// <summary>Called when the dragon has been upgraded or the speed of the field has changed.</summary>
+    /// <summary>Updates the dragon's attributes, which depend on its level and the speed of the field.</summary>
     public void UpdateDragon()
     {
         if (dragon == null) return;
@@ -102,7 +102,7 @@ public sealed class MapHomeDragon : Component
         eggSkin.Play(clip);
     }
 
-    /// <summary>Updates the dragon, and replaces its model if it has grown since the field was opened.</summary>
+    /// <summary>Updates the dragon. Creates it again if it needs a different model, such as after hatching or growing.</summary>
     void InitModel()
     {
         var row = DragonData.I.mDragonInfo.ConfigData;

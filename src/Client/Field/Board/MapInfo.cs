@@ -7,17 +7,17 @@ public sealed class MapInfo : Component
 {
     public PathWay pathWay;
 
-    /// <summary>Where monsters are created, out of sight.</summary>
+    /// <summary>Where monsters are created, behind the door.</summary>
     public Transform spawnPoint;
 
-    /// <summary>The end of the monsters' path.</summary>
+    /// <summary>The home, where the monsters are heading.</summary>
     public Transform capturePoint;
 
     /// <summary>The merge plots, in the order in which they are unlocked.</summary>
     public List<SceneObject> soldierBornLand = [];
     public List<SceneObject> towerLand = [];
 
-    /// <summary>The shark that soldiers are sold to.</summary>
+    /// <summary>The tent where soldiers are sold.</summary>
     public Transform shark;
 
     public MapDoor door;
@@ -29,7 +29,7 @@ public sealed class MapInfo : Component
 
     public Transform MapBattleCenter;
 
-    /// <summary>Position and direction of the camera.</summary>
+    /// <summary>Direction of the camera, and its position unless the screen is wide.</summary>
     public Transform view;
 
     public Dizi.LevelDecSpriteGroup scenery;
@@ -46,7 +46,7 @@ public sealed class MapInfo : Component
     protected override void OnDestroy() => EventMgr.UnregisterEvent(this);
 
     /// <summary>
-    /// Applies the player's skin: the land, the plots and the towers. Without a land of its own, shows that of the current level.
+    /// Applies the player's skin: the land, the plots and the towers. If the skin has no land, shows that of the player's stage.
     /// </summary>
     void ApplySkin()
     {

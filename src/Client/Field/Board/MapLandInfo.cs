@@ -8,7 +8,9 @@ public enum MapLandType { LAND_TOWER = 1, LAND_SOLDIER, LAND_DESTORY }
 
 public enum MapLandStatusType { NONE, LOCK, OPEN, SOLDIER }
 
-/// <summary>A plot of the merge field. Its object's first child is shown while it is unlocked, the second while it is locked.</summary>
+/// <summary>
+/// A plot of the merge field. Towers and merge plots show their object's first child while they are unlocked, and the second while locked.
+/// </summary>
 public sealed class MapLandInfo(MapLandType type, int id, Transform? tran)
 {
     public MapLandType landType => type;
@@ -61,7 +63,7 @@ public sealed class MapLandInfo(MapLandType type, int id, Transform? tran)
         return (land.SceneObject.Find<Transform>("SetPoint") ?? land).Position;
     }
 
-    /// <summary>Makes the plot sway and the water splash when a soldier lands on it.</summary>
+    /// <summary>Makes the plot bounce and leaves fly up when a soldier lands on it.</summary>
     public void PlayLanding()
     {
         if (tran.Alive is not { SceneObject: var land }) return;

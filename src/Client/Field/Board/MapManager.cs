@@ -1,6 +1,6 @@
 namespace Game.Map;
 
-/// <summary>The scene of the merge field. It is only loaded while the player visits it; otherwise, all methods do nothing.</summary>
+/// <summary>The scene of the merge field. It is only loaded while the player visits it.</summary>
 public sealed class MapManager : SessionIns<MapManager>
 {
     const string Template = "Scenes/Field.template";
@@ -40,7 +40,7 @@ public sealed class MapManager : SessionIns<MapManager>
         scene = null;
     }
 
-    /// <summary>Called by windows and guides that cover the field, when they open and close.</summary>
+    /// <summary>Sets whether the field responds to touches. Does nothing outside of a visit.</summary>
     public void CanDragOnMap(bool canDrag) => Operation?.canDrag = canDrag;
 
     public Vector3 GetMapMonsterSpawnPos() => GameInstance.SpawnPointTran.Alive?.Position ?? default;
@@ -55,15 +55,15 @@ public sealed class MapManager : SessionIns<MapManager>
 
     public void ShowEgg(bool isCracked) => GameInstance.Home.Alive?.ShowEgg(isCracked);
 
-    /// <summary>Marks the tutorial as done if the player has reached any stage, according to the server.</summary>
-    /// <param name="active">Whether to start the merge field's own tutorial.</param>
+    /// <summary>Marks the first-time tutorial as done if the player has reached any stage, according to the server.</summary>
+    /// <param name="active">Whether to start that tutorial anyway. This needs the main screen.</param>
     public void MapOperationIsFirstInGame(bool active)
     {
         GuideMgr.I.IsGuideDone = UnLockGameData.I.MaxLevel > 0;
         if (active && UIMainPopup.I is { IsLoaded: true }) GuideMgr.I.InitGuideInfo();
     }
 
-    /// <summary>Replaces all other music with that of the current level. Doesn't restart it if it is already playing.</summary>
+    /// <summary>Replaces other music with that of the current level. Doesn't restart it if it is already playing.</summary>
     public void PlayLevelBgm()
     {
         AudioManager.Instance.Alive?.StopOtherAudioChannel(AudioConst.AUDIO_CHANNEL_LERP_TIME, AudioChannelType.UI, AudioChannelType.CITY);

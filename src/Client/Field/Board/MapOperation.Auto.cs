@@ -29,7 +29,7 @@ public sealed partial class MapOperation
         return null;
     }
 
-    /// <summary>Searches one plot for a soldier to merge. Runs once per frame, but does nothing while a pair is being merged.</summary>
+    /// <summary>Called every frame. Checks one plot for a soldier to merge or swap, unless automatic merging is off or busy.</summary>
     public void StartAutoMergen()
     {
         bool isSwitchedOff = Auto.CanOpenAutoMerge;

@@ -5,13 +5,13 @@ namespace Game.Map;
 
 public enum DestroyLandType { Idle = 1, Enter, Exit, DestroySoldir }
 
-// Markers while dragging a soldier: the plot below the pointer, the range from a tower, and the shark's open mouth.
+// Markers while dragging a soldier: the plot below the pointer, the range from a tower, and the tent where soldiers are sold.
 public sealed partial class MapOperation
 {
-    /// <summary>Delay after a sale until the shark's idle effect is shown again.</summary>
+    /// <summary>Delay until the tent is shown as idle again after a sale, or after the soldier was dragged away.</summary>
     const float ReadySeconds = .8f;
 
-    /// <summary>Delay after a sale until its effect is hidden. The coins are still flying before that.</summary>
+    /// <summary>Delay until the effect of the sale or of dragging away is hidden.</summary>
     const float RestSeconds = 2;
 
     NTimer.Timer? destroyLandTimer;
@@ -22,7 +22,7 @@ public sealed partial class MapOperation
         // The marker doesn't move to a locked plot.
         if (land == hoveredLand || land is { landStatusType: MapLandStatusType.LOCK }) return;
 
-        // The shark opens its mouth instead of being marked. The marker remains on the previous plot.
+        // The tent grows instead of being marked. The marker remains on the previous plot.
         if (land is { landType: LAND_DESTORY })
         {
             hoveredLand = land;
@@ -49,7 +49,7 @@ public sealed partial class MapOperation
         if (destroyType == DestroyLandType.Enter) PlayDestroyLandEffect(DestroyLandType.Exit);
     }
 
-    /// <summary>Shows one of the shark's four effects. Returns to the idle one after a sale or when the soldier is dragged away.</summary>
+    /// <summary>Shows one of the tent's four states. Returns to the idle one after a sale or when the soldier is dragged away.</summary>
     void PlayDestroyLandEffect(DestroyLandType type)
     {
         NTimer.SafeDestroy(ref destroyLandTimer);

@@ -13,7 +13,7 @@ namespace Game.Map;
 /// </summary>
 public sealed partial class MapOperation
 {
-    /// <summary>Height of a dragged soldier above its shadow.</summary>
+    /// <summary>How far the model of a dragged soldier is raised.</summary>
     const float LiftHeight = .25f;
 
     const int PrimaryFinger = 0;
@@ -28,7 +28,7 @@ public sealed partial class MapOperation
     /// <summary>The soldier being dragged.</summary>
     TSoldier? draggedSoldier;
 
-    /// <summary>The marked plot, below the soldier being dragged.</summary>
+    /// <summary>The plot below the soldier being dragged; null if there is none. Doesn't change over a locked plot.</summary>
     MapLandInfo? hoveredLand;
 
     /// <summary>Whether the touch started on the egg. The egg reacts if it also ends there.</summary>
@@ -46,7 +46,7 @@ public sealed partial class MapOperation
         PlayDestroyLandEffect(DestroyLandType.Idle);
     }
 
-    /// <summary>Off while a window or a guide covers the field.</summary>
+    /// <summary>Whether the field responds to touches. Setting this to false also ends dragging.</summary>
     public bool canDrag
     {
         get;
@@ -57,7 +57,7 @@ public sealed partial class MapOperation
         }
     } = true;
 
-    /// <summary>True until the first soldier on a tower starts the wave.</summary>
+    /// <summary>Whether the next soldier moved to a free tower starts the wave.</summary>
     public bool isFirstGameTime { get; set; }
 
     public TSoldier? DragingActor => draggedSoldier;
@@ -104,7 +104,7 @@ public sealed partial class MapOperation
         ReleaseSoldier(soldier);
     }
 
-    /// <summary>Tells which mouse cursor to show: that something can be picked up here, or clicked.</summary>
+    /// <summary>Returns the mouse cursor for this position, which shows whether something can be picked up or clicked.</summary>
     Reach ReachAt(Vector2 point, SceneObject? over)
     {
         if (!canDrag || over != null) return Hand.None;
@@ -288,7 +288,7 @@ public sealed partial class MapOperation
 
     static void PlayDropSound() => GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SHELVE_1);
 
-    /// <summary>Sells a soldier for half the current price of a new one. The next soldier drawn won't be of the same kind.</summary>
+    /// <summary>Sells a soldier for part of the current price of a new one. If possible, the next one drawn is of another kind.</summary>
     void DestroySoldier(TSoldier sold)
     {
         int refund = (int)(MetaConfig.Seller_Soldier_Money * Soldiers.Opensheet!.TrainMoney);
@@ -347,7 +347,7 @@ public sealed partial class MapOperation
         PlaySceneEffect(soldier, land);
     }
 
-    /// <summary>Plays the ground effects of the player's skin for the field, if it has any.</summary>
+    /// <summary>Plays the effects of the player's skin for the field, if it has any.</summary>
     static void PlaySceneEffect(TSoldier soldier, MapLandInfo land)
     {
         foreach (int effect in ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin)?.SoliderEffects ?? [])
@@ -385,7 +385,7 @@ public sealed partial class MapOperation
         return ray.At(-ray.Origin.Y / ray.Direction.Y);
     }
 
-    /// <summary>Returns the world position for a soldier dragged to this screen position, at the same distance from the camera.</summary>
+    /// <summary>Returns the world position at this point of the screen, at the dragged soldier's current depth.</summary>
     static Vector3 GetMousePos(TSoldier soldier, Vector2 screenPoint)
     {
         var ray = GameInstance.MainCamera!.RayAt(screenPoint);

@@ -1,6 +1,6 @@
 namespace Game.Map.Path;
 
-/// <summary>The monsters' path to the home, with several parallel lanes.</summary>
+/// <summary>The monsters' path to the home, with parallel lanes.</summary>
 public sealed class PathWay : Component
 {
     public List<MapPathWay> pathList = [];

@@ -4,7 +4,7 @@ using EffectManager = Game.Effect.EffectManager;
 
 namespace Game.Fight.Buff;
 
-/// <summary>An area that damages all enemies inside it. If a hero has created it, it follows them.</summary>
+/// <summary>An area that repeatedly damages all enemies inside it. If a hero has created it, it follows that hero.</summary>
 sealed class Buff_109(CR8Buff row) : TBaseBuff(row)
 {
     Vector3 place;
@@ -45,7 +45,7 @@ sealed class Buff_109(CR8Buff row) : TBaseBuff(row)
     }
 }
 
-/// <summary>Several strikes from the sky, each of which damages all enemies in the field.</summary>
+/// <summary>Several strikes, each of which damages all enemies in the field.</summary>
 abstract class RainBuff(CR8Buff row) : TBaseBuff(row)
 {
     int hurt;
@@ -53,7 +53,7 @@ abstract class RainBuff(CR8Buff row) : TBaseBuff(row)
     /// <summary>The damage of each strike is the buff's damage divided by this.</summary>
     protected abstract int Count { get; }
 
-    /// <summary>How far each strike can land from its target position.</summary>
+    /// <summary>How far from its target position a strike can land on each axis, in world units.</summary>
     protected abstract float Range { get; }
 
     protected override float Interval => .1f;
@@ -78,7 +78,7 @@ abstract class RainBuff(CR8Buff row) : TBaseBuff(row)
     }
 }
 
-/// <summary>Ten strokes of lightning within a second.</summary>
+/// <summary>Ten strikes near the target position within a second.</summary>
 sealed class Buff_114(CR8Buff row) : RainBuff(row)
 {
     protected override float buffTotalTime => 1;
@@ -88,13 +88,13 @@ sealed class Buff_114(CR8Buff row) : RainBuff(row)
     protected override void Attack() => StrikeNear(Parameter.targetPos);
 }
 
-/// <summary>Three fires fall along the path, one after the other. Then the ground erupts until the buff's time is up.</summary>
+/// <summary>Three fires fall along the path, one after the other. Up to three more strikes follow before the buff ends.</summary>
 sealed class Buff_116(CR8Buff row) : RainBuff(row)
 {
     /// <summary>When the fires fall, in tenths of a second.</summary>
     static readonly int[] fires = [0, 5, 10];
 
-    /// <summary>When the ground erupts, in tenths of a second.</summary>
+    /// <summary>When the other strikes follow, in tenths of a second.</summary>
     static readonly int[] bursts = [13, 18, 23];
 
     /// <summary>Tenths of a second since the start.</summary>
@@ -119,7 +119,7 @@ sealed class Buff_116(CR8Buff row) : RainBuff(row)
         if (fire >= 0) StrikeNear(PositionOf(fire));
     }
 
-    /// <summary>Returns where a fire falls. The points are used in reverse order.</summary>
+    /// <summary>Returns the point near which a fire falls. The points are used in reverse order.</summary>
     Vector3 PositionOf(int fire) =>
         Map.MapManager.I.MapInfo_.Alive?.effectPoints is { } points && fire < points.Length
             ? points[^(fire + 1)].Position

@@ -3,10 +3,7 @@ using static Game.Fight.Buff.BuffTypeEnum;
 
 namespace Game.Sprite;
 
-/// <summary>
-/// The buffs on an actor. Their effects are calculated on demand instead of being written to the actor's attributes, so nothing has to be
-/// restored when a buff ends.
-/// </summary>
+/// <summary>The buffs on an actor. Bonuses are calculated on demand, and never written to the actor's attributes.</summary>
 public sealed class BuffData(TActor actor)
 {
     // Values of BuffRepeat, for a buff that the actor already has. Any other value restarts the buff.
@@ -14,7 +11,7 @@ public sealed class BuffData(TActor actor)
     const int RepeatKeepsActive = 2;
 
     readonly List<TBaseBuff> buffList = [];
-    readonly Queue<float> generalAttackHurtMultipleBuffVal = [];
+    readonly Queue<float> nextDamageFactors = [];
 
     public int Count => buffList.Count;
 
@@ -27,7 +24,7 @@ public sealed class BuffData(TActor actor)
     /// <summary>Increase of the radius of the actor's area skills, in world units.</summary>
     public float AttackRangeBuffVal => Sum(AddAttackRange);
 
-    /// <summary>Factor for all damage that the actor takes; 0 if there is none.</summary>
+    /// <summary>Factor for the damage from direct hits by soldiers, summons and the dragon on the actor; 0 if there is none.</summary>
     public float HurtMultipleBuffVal => Sum(AddDamage);
 
     /// <summary>Factor for the walking speed.</summary>
@@ -95,10 +92,10 @@ public sealed class BuffData(TActor actor)
         RemoveExpired();
     }
 
-    /// <summary>Ends all buffs. Called when the actor has died or the level is over.</summary>
+    /// <summary>Ends all buffs, for example when the actor has died, the level is over or the player picks up a soldier.</summary>
     public void Reset()
     {
-        generalAttackHurtMultipleBuffVal.Clear();
+        nextDamageFactors.Clear();
         DragCD = 0;
         if (buffList.Count == 0) return;
 
@@ -114,11 +111,11 @@ public sealed class BuffData(TActor actor)
         return factor > 0 ? (int)(factor * hurt) : hurt;
     }
 
-    /// <summary>Multiplies the damage of the next plain attack.</summary>
-    public void QueueDamageFactor(float factor) => generalAttackHurtMultipleBuffVal.Enqueue(factor);
+    /// <summary>Multiplies the damage of the actor's next direct hit, whether by a skill or a plain attack.</summary>
+    public void QueueDamageFactor(float factor) => nextDamageFactors.Enqueue(factor);
 
-    /// <summary>Returns the factor for the next plain attack and removes it; 0 if there is none.</summary>
-    public float GetGeneralAttackHurtMultipleBuff() => generalAttackHurtMultipleBuffVal.TryDequeue(out float factor) ? factor : 0;
+    /// <summary>Returns the factor for the current hit and removes it; 0 if there is none.</summary>
+    public float GetGeneralAttackHurtMultipleBuff() => nextDamageFactors.TryDequeue(out float factor) ? factor : 0;
 
     void RemoveExpired()
     {

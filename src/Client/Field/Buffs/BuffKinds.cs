@@ -11,7 +11,7 @@ sealed class Buff_107(CR8Buff row) : TBaseBuff(row);
 sealed class Buff_108(CR8Buff row) : TBaseBuff(row);
 sealed class Buff_111(CR8Buff row) : TBaseBuff(row);
 
-/// <summary>Poison: repeats a fraction of the hit's damage, in equal portions over time.</summary>
+/// <summary>Poison: additional damage in proportion to that of the hit, in equal portions over time.</summary>
 class Buff_101(CR8Buff row) : TBaseBuff(row)
 {
     protected override float Interval => buffTotalTime / Math.Max(1, Row.BuffParam2);
@@ -19,7 +19,7 @@ class Buff_101(CR8Buff row) : TBaseBuff(row)
     protected override void Attack() => Hurt(Row.BuffParam1 * Parameter.hurt / Math.Max(1, Row.BuffParam2));
 }
 
-/// <summary>Fire: works like poison.</summary>
+/// <summary>Fire: like poison, but a weaker hit doesn't reduce the damage.</summary>
 sealed class Buff_112(CR8Buff row) : Buff_101(row)
 {
     protected override bool KeepsStrongest => true;
@@ -99,7 +99,7 @@ public sealed class Buff_115(CR8Buff row) : TBaseBuff(row)
     const int CrackEffect = 59996;
     const int BurstEffect = 59997;
 
-    /// <summary>How long the soldier can't be dragged after thawing, in seconds. Otherwise the last tap would pick them up.</summary>
+    /// <summary>How long the soldier can't be dragged after thawing, in seconds. Otherwise a tap too many would pick them up.</summary>
     const float DragDelay = 1;
 
     IceBlock? block;

@@ -40,7 +40,7 @@ public sealed class BuffManager : SessionIns<BuffManager>
         }
     }
 
-    /// <summary>Called when the level is over.</summary>
+    /// <summary>Ends the buffs at positions.</summary>
     public void Clear()
     {
         foreach (var buff in places)

@@ -40,7 +40,7 @@ public sealed class IceBlock : Component
         UpdateFinger();
     }
 
-    /// <summary>Shows the finger on the first block until it is tapped, but only in the stages that teach this.</summary>
+    /// <summary>Shows the finger on the first block until that is damaged, but only in the stages that teach this.</summary>
     static void UpdateFinger()
     {
         int stage = LevelGameData.I.CurrGameLevel;

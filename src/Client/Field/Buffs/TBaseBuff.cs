@@ -13,10 +13,7 @@ public enum BuffTypeEnum
 /// <summary>The hit that causes a buff: its damage and position.</summary>
 public readonly record struct BuffParameter(int hurt, Vector3 targetPos = default);
 
-/// <summary>
-/// A lasting effect on an actor or at a position in the field. Its owner must call <see cref="Update"/> every frame.
-/// Buffs that only change a value need no code here: see <see cref="BuffData"/>.
-/// </summary>
+/// <summary>An effect on an actor or at a position in the field. Its owner must call <see cref="Update"/> every frame.</summary>
 public abstract class TBaseBuff(CR8Buff row)
 {
     /// <summary>Prevents rounding errors from skipping the last tick, which is due at the same time as the end of the buff.</summary>
@@ -43,7 +40,7 @@ public abstract class TBaseBuff(CR8Buff row)
     /// <summary>In seconds; 0 for a buff with a single, immediate effect.</summary>
     protected virtual float buffTotalTime => row.BuffTime;
 
-    /// <summary>Seconds between two calls of <see cref="Attack"/>; 0 to never call it.</summary>
+    /// <summary>Seconds between two ticks, each of which calls <see cref="Attack"/>; 0 for no ticks.</summary>
     protected virtual float Interval => 0;
 
     /// <summary>Whether a weaker hit only restarts the buff's duration and doesn't reduce its damage.</summary>
@@ -98,7 +95,7 @@ public abstract class TBaseBuff(CR8Buff row)
 
     protected virtual void Attack() { }
 
-    /// <summary>Called when the buff ends by itself, is removed early, or its actor dies.</summary>
+    /// <summary>Also called when the buff is removed early.</summary>
     protected virtual void End() { }
 
     /// <summary>Damages the actor by this amount, but at least by 1.</summary>
@@ -108,7 +105,7 @@ public abstract class TBaseBuff(CR8Buff row)
             bearer.FightComp.Hurt(Math.Max(1, (int)amount), BuffUtils.GetColorByBuffType(BuffType, Attacker), Attacker);
     }
 
-    /// <summary>Shows the buff's visual effect, which follows the actor or stays at the position until the buff ends.</summary>
+    /// <summary>Shows the buff's visual effect on the actor or at the position, until the buff ends.</summary>
     protected virtual void InitEffectInfo()
     {
         if (row.BuffEffectsID < 1) return;

@@ -3,10 +3,10 @@ using Facing = Dizi.Game.Sprite.SpriteDirectionEnum;
 
 namespace Game.Sprite.Fight;
 
-/// <summary>Position and angle of the weapons of the player's soldiers.</summary>
+/// <summary>Position and angle of the actors' weapons.</summary>
 public static class FightConfig
 {
-    /// <summary>Offset from the soldier's feet to the muzzle on the screen: to the right and up.</summary>
+    /// <summary>Offset from the figure's origin to the muzzle on the screen: to the right and up.</summary>
     public static Vector3 SPRITE_SOLDIER_ATTACK_OFFSET(Facing facing) => facing switch
     {
         N => new(-.008f, .713f, 0),

@@ -9,7 +9,7 @@ namespace Game.Sprite.Fight;
 public sealed partial class FightManager
 {
     /// <summary>Up to this level, a soldier's attack comes from the table. Each further level adds about 20%.</summary>
-    const int LastLevelWithRow = 10;
+    const int LastLevelFromTable = 10;
 
     /// <summary>A soldier keeps up with the monsters by gaining one level per this many levels of the field.</summary>
     const int FieldLevelsPerLevel = 10;
@@ -35,7 +35,7 @@ public sealed partial class FightManager
         }
         else if (target.Data.IsSolider && attacker.Data.IsHero)
         {
-            // A hero who attacks a soldier of their own side breaks the ice around them.
+            // A hero who attacks a soldier of their own side damages the ice around them.
             var ice = target.FightComp.BuffData.FindBuff(BuffTypeEnum.IceFrozen) as Buff_115;
             ice?.HpChange(-MetaConfig.FreezeHeroDmg);
         }
@@ -55,7 +55,7 @@ public sealed partial class FightManager
         _ => attacker.Data.GetAttribute(SPRITE_ATK),
     };
 
-    /// <summary>Damage of a hero's projectiles, hit boxes and summons.</summary>
+    /// <summary>Damage of a hero regardless of the target, including the hero's attack buffs.</summary>
     public static int GetHeroHurt(TActor attacker) => attacker.FightComp.BuffData.CheckAttackBuff(Hurt2(attacker, null));
 
     /// <summary>Returns a hero's damage, increased by this fraction; 0 if there is no hero.</summary>
@@ -70,8 +70,8 @@ public sealed partial class FightManager
     }
 
     /// <summary>
-    /// Damage of a hero. Based on a trained soldier of the kind that the hero leads, and adjusted by how far the hero's level is ahead of
-    /// the stage or behind it. The hero's own attack is balanced for the stages; in the merge field, a single hit would end a level.
+    /// Damage of a hero. Based on a trained soldier of the kind that the hero leads, and adjusted by how the hero's attack compares with
+    /// the usual one at the player's stage. The attack itself can't be used, because it is balanced for the stages.
     /// </summary>
     public static int Hurt2(TActor hero, TActor? target)
     {
@@ -93,7 +93,7 @@ public sealed partial class FightManager
         float fromBarracks = Math.Max(1, data.GetAttribute(SPRITE_ATTACK_EVOPARAM));
         int kind = data.SpriteSubType;
         int level = SkillUtils.CalcSkillUpSoldierLevelByHurt(kind, data.Level);
-        if (level <= LastLevelWithRow) return (int)(data.GetAttribute(SPRITE_ATK) * fromBarracks);
+        if (level <= LastLevelFromTable) return (int)(data.GetAttribute(SPRITE_ATK) * fromBarracks);
 
         float attack = BaseAttackOf(kind) * (float)SpritePropUtils.GetBonusFactor(SOLDIER_ATTACK_ADD, kind) * fromBarracks;
         int raised = (int)(SpritePropUtils.GetBonusFactor(MONSTER_HURT_ADD, target.Data.SpriteSubType) * attack);
@@ -127,7 +127,7 @@ public sealed partial class FightManager
         raised = target.FightComp.BuffData.CheckHurtMultipleBuff(raised);
         if (attacker.Data.IsHero)
         {
-            // For heroes, the factor only applies to the buffs. Add them first, so that they also affect targets killed by the hit.
+            // For heroes, the factors only apply to the buffs. Add these first, because targets killed by the hit can't get any.
             AddHitBuffs(skill, attacker, target, raised);
             Strike(skill, attacker, target, hurt);
             return;
@@ -165,7 +165,7 @@ public sealed partial class FightManager
         return (CH<CR8Soldier>.I(CR8Soldier.IdOf(kind, level))?.SoldierAtk ?? 1) * fromBarracks;
     }
 
-    /// <summary>Attack at the last level that has its own table row.</summary>
+    /// <summary>Attack at the last level for which it comes from the table.</summary>
     static int BaseAttackOf(int kind)
     {
         float rowId = (SkillTypeEnum)kind switch

@@ -6,11 +6,11 @@ namespace Game.Sprite.Fight;
 // Visual effects of hits and at the end of a level.
 public sealed partial class FightManager
 {
-    /// <summary>How far a hit throws a monster back, in world units.</summary>
-    const float moveDis = .4f;
+    /// <summary>Distance of the knock-back for ColorChange 1 and 2, in world units. No skill in the table has these values.</summary>
+    const float KnockBackDistance = .4f;
 
-    /// <summary>Duration of the knock-back and of the return, in seconds.</summary>
-    const float jumpTime = .25f, jumpEnd = .3f;
+    /// <summary>Duration of that knock-back and of the return, in seconds.</summary>
+    const float KnockBackSeconds = .25f, ReturnSeconds = .3f;
 
     /// <summary>Values of HitAni: what a hit does to the target in addition to the flash.</summary>
     const int KnockDownHit = 1, PushBackHit = 2;
@@ -21,7 +21,7 @@ public sealed partial class FightManager
 
     EffectInfo? winEffect, loseEffect;
 
-    /// <summary>Position of the win and lose effects, above the path where a boss leaves a chest.</summary>
+    /// <summary>Position of the win and lose effects on the main screen.</summary>
     static Vector3 EndEffectPosition => new(0, Screen.IsWide ? 740 : 560, 0);
 
     public void ColorChangeAndHitEffect(CR8Skill skill, TActor attacker, TActor target)
@@ -31,12 +31,12 @@ public sealed partial class FightManager
         if (skill.HitCameraAni == 1) CameraShakeUtils.ShakeCamera();
 
         // Values of ColorChange: 1 = red flash and knock-back, 2 = white flash and knock-back, 3 = red flash, 4 = white flash.
-        bool hops = skill.ColorChange is 1 or 2;
+        bool knocksBack = skill.ColorChange is 1 or 2;
         bool isRed = skill.ColorChange is 1 or 3;
-        if (hops && target is { Data.IsBoss: false, HitComp.IsMoving: false })
+        if (knocksBack && target is { Data.IsBoss: false, HitComp.IsMoving: false })
         {
             RaiseDust(target);
-            KnockBack(attacker, target, moveDis, jumpTime, jumpEnd);
+            KnockBack(attacker, target, KnockBackDistance, KnockBackSeconds, ReturnSeconds);
         }
 
         if (skill.ColorChange > 0) target.HitComp.ChangeColor(isRed ? redFlash : whiteFlash);

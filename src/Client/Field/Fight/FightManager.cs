@@ -8,7 +8,7 @@ namespace Game.Sprite.Fight;
 /// </summary>
 public sealed partial class FightManager : SessionIns<FightManager>
 {
-    /// <summary>The time from the end of a level to the next.</summary>
+    /// <summary>Minimum time from the end of a level to the next.</summary>
     const float PauseSeconds = 2;
 
     /// <summary>How long to wait for the server's answer after that delay.</summary>
@@ -22,7 +22,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
     /// <summary>True while no level is running. Projectiles that are still in the air do no damage then.</summary>
     public bool IsFightEnd { get; private set; } = true;
 
-    /// <summary>The castle's merge level, which determines the levels of monsters and the strength of soldiers.</summary>
+    /// <summary>The castle's merge level.</summary>
     public int TrainLevel => SkillGameData.I.MTechs.GetValueOrDefault(TechType.Castle)?.MergeLv ?? 0;
 
     static LevelGameData Levels => LevelGameData.I;
@@ -30,7 +30,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
     /// <summary>The highest level to which soldiers can be merged.</summary>
     public int ComposeLevel() => LSkill.I.GetMaxMergeLevel();
 
-    /// <summary>Starts the wave of the current level. Does nothing if the player isn't in the field.</summary>
+    /// <summary>Starts the wave of the current level. Does nothing if it is already running or the player isn't in the field.</summary>
     public void StartLevelFight()
     {
         if (!FieldVisit.I.IsOn || !IsFightEnd) return;
@@ -47,7 +47,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.AtLevel, Levels.FieldLevel);
     }
 
-    /// <summary>Called when a monster has reached the home. Subtracts the monster's attack from the damage that the level allows.</summary>
+    /// <summary>Called when a monster has reached the home. The level is lost, unless it allows more damage.</summary>
     public void MonsterArrivedLevelEnd(TActor monster)
     {
         if (monster.Data.IsDie) return;
@@ -75,7 +75,9 @@ public sealed partial class FightManager : SessionIns<FightManager>
             LevelFail();
     }
 
-    /// <summary>Aborts the current level and returns to the one that the player lost. The server only pays for killed monsters.</summary>
+    /// <summary>
+    /// Aborts the current level and starts the next one. The server counts this as a victory, but only pays for killed monsters.
+    /// </summary>
     public void FightBoss()
     {
         UIMainPopup.I?.HiddenFightBossBtn();
@@ -125,7 +127,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
         }
     }
 
-    /// <summary>Called when the player leaves the field, whatever its state.</summary>
+    /// <summary>Ends any level without a result.</summary>
     public void ResetLevel()
     {
         NTimer.SafeDestroy(ref pause);
@@ -200,7 +202,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
 
     void RunAfterPause(Action then) => CountDownAndWaitAck(PauseSeconds, AnswerTimeoutSeconds, then);
 
-    /// <summary>Counts another failed attempt at the level, and returns the total.</summary>
+    /// <summary>Counts another fight at the level that hasn't led to the next one, and returns the total.</summary>
     int CountFailure(int level) => levelFailNum[level] = levelFailNum.GetValueOrDefault(level) + 1;
 
     /// <summary>Whether to show the player how to return to the failed level.</summary>

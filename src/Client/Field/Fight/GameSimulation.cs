@@ -4,19 +4,19 @@ using Game.Sprite;
 namespace Game.Level;
 
 /// <summary>
-/// Test tool for skills. The console command "castskill 20610" makes a hero in the field use that skill, and the space bar repeats it.
-/// Lines show the projectiles' paths and the hit boxes.
+/// Test tool for skills. The console command "castskill 20610" makes a hero in the field launch that skill's projectiles and hit boxes, and
+/// the space bar repeats it. Lines show their paths and outlines.
 /// </summary>
 public sealed class GameSimulation : Component
 {
-    /// <summary>Length of the projectiles' paths to draw, in seconds; 0 to draw all of them.</summary>
+    /// <summary>Flight time for which to draw the projectiles' paths, in seconds; 0 for all that is left.</summary>
     public float bulletDebugTime = .5f;
 
     public int testSkillId;
 
     THero? caster;
 
-    /// <summary>Makes the first hero in the field use a skill. Does nothing if there is no hero.</summary>
+    /// <summary>Does nothing if there is no hero in the field.</summary>
     public static void Cast(int skillId)
     {
         if (GameLevelManager.I.Hero?.GetHeroList() is not [var hero, ..]) return;

@@ -64,7 +64,7 @@ public sealed class SkillData(TActor actor)
         iceBreaker?.Update(seconds);
     }
 
-    /// <summary>Cancels all shots and hits that haven't happened yet.</summary>
+    /// <summary>Cancels pending shots and melee hits. Projectiles in flight aren't affected.</summary>
     public void Reset()
     {
         foreach (var skills in skillDic.Values)

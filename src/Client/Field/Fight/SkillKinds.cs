@@ -28,7 +28,6 @@ public class CommonGroupSkill(TActor actor, CR8Skill row) : TBaseSkill(actor, ro
 
         float multiple = actor.FightComp.BuffData.GetGeneralAttackHurtMultipleBuff();
 
-        // Enemies killed by an earlier hit are still in this list.
         foreach (var enemy in FindTargetGroup(hit))
             if (!enemy.Data.IsDie) FightManager.I.CalculateHurt(this, actor, enemy, multiple);
     }
@@ -37,5 +36,5 @@ public class CommonGroupSkill(TActor actor, CR8Skill row) : TBaseSkill(actor, ro
         SpriteManager.I.FindEnemiesAround(hit.WorldPos, Row.TargetRangeParam[0] + actor.FightComp.BuffData.AttackRangeBuffVal);
 }
 
-/// <summary>Works like a group skill, since its table rows also contain a radius.</summary>
+/// <summary>Works like a group skill: its range is a radius, too.</summary>
 public sealed class RectGroupSkill(TActor actor, CR8Skill row) : CommonGroupSkill(actor, row);

@@ -4,7 +4,7 @@ using static Logic.SkillTypeEnum;
 
 namespace Game.Fight.Skill;
 
-// The soldiers' skills outside of fights: their types, icons and colours, the price of upgrades, and the soldier levels that they add.
+// The soldiers' skills: their types, icons and colours, the price of upgrades, and the soldier levels that they add.
 public static partial class SkillUtils
 {
     const int NoKey = -1;
@@ -21,12 +21,12 @@ public static partial class SkillUtils
     public static readonly Color PURPLE_SKILL_BORDER_COLOR = Color.Parse("CD54FF");
     public static readonly Color ORANGE_SKILL_BORDER_COLOR = Color.Parse("E7751A");
 
-    /// <summary>Whether an equipped skill increases the level of soldiers of its type.</summary>
+    /// <summary>Whether an equipped skill increases the level of soldiers of its type. Nothing sets this, so skills never do.</summary>
     public static bool addLevelSwtich { get; set; }
 
     public static int GetSkillID(int type, int level) => 10000 + 100 * type + level;
 
-    /// <summary>Returns the row for that level, or for the highest one that exists.</summary>
+    /// <summary>Returns the id of the row for that level, or for the maximum level of skills if that is lower.</summary>
     public static int GetSkillMetaID(int type, int level) => GetSkillID(type, Math.Min(level, LSkill.I.SKILL_LEVEL_LMT));
 
     /// <summary>Returns 0 if it isn't one of the four soldier types.</summary>
@@ -88,11 +88,11 @@ public static partial class SkillUtils
         _ => NoKey,
     };
 
-    /// <summary>The frame of a skill that is equipped; -1 for none.</summary>
+    /// <summary>The frame of a skill that is equipped; -1 if its quality is unknown.</summary>
     public static int GetSkillEquipingBorderDispKey(CR8Skill skill) =>
         TagIndex(skill) is { } place ? MetaConfig.Skill_Quality_ID_Group[FirstFrameIndex + place] : NoKey;
 
-    /// <summary>The tag on a skill that is equipped; -1 for none.</summary>
+    /// <summary>The tag on a skill that is equipped; -1 if its quality is unknown.</summary>
     public static int GetSkillEquipingTagDispKey(CR8Skill skill) =>
         TagIndex(skill) is { } place ? MetaConfig.Skill_Quality_ID_Group[place] : NoKey;
 
@@ -120,7 +120,7 @@ public static partial class SkillUtils
         return errMsg == "";
     }
 
-    /// <summary>Gold is the second part of the price. Some skills don't cost any.</summary>
+    /// <summary>Gold is the second part of the price, which may be missing. False if there is no price at all.</summary>
     public static bool CanUpgradeSkillByGold(CR8Skill? skill) => skill?.UpgradeCost switch
     {
         [_] => true,

@@ -9,8 +9,8 @@ namespace Game.Fight.Skill;
 public static partial class SkillUtils
 {
     /// <summary>
-    /// Chooses a soldier's next attack. Skills that are due after a number of attacks come first, then those with a random chance, then the
-    /// best one that replaces the plain attack. Returns null for the plain attack itself.
+    /// Chooses the next attack of a soldier or the dragon. Skills that are due after a number of attacks come first, then those with a
+    /// random chance, then the best one that replaces the plain attack. Returns null for the plain attack itself.
     /// </summary>
     public static TBaseSkill? SoldierSkillTriggerLogic(Sprite.Fight.SkillData skills)
     {
@@ -25,7 +25,7 @@ public static partial class SkillUtils
         return drawn ?? skills.GetSkills(Replace)?.MaxBy(skill => skill.Row.Quality);
     }
 
-    /// <summary>Returns null if the skill doesn't hit anyone.</summary>
+    /// <summary>Returns null if the skill has no table row, or one with an unknown type of range.</summary>
     public static TBaseSkill? GetSkillInfo(TActor actor, int skillId)
     {
         if (CH<CR8Skill>.I(skillId) is not { } row) return null;
@@ -68,7 +68,7 @@ public static partial class SkillUtils
         }
     }
 
-    /// <summary>Creates the skill's summons, who fight next to the hero for a while.</summary>
+    /// <summary>Creates the skill's summons, who fight on their own for a while.</summary>
     public static void NewTriggerSummon(THero hero, CR8Skill skill)
     {
         foreach (int id in skill.SummonID)
@@ -78,7 +78,7 @@ public static partial class SkillUtils
         }
     }
 
-    /// <summary>Whether a hero's active skill would hit an enemy now. Only skills with hit boxes have a limited range.</summary>
+    /// <summary>Whether there is an enemy in range of a hero's active skill. For skills without hit boxes, any distance counts.</summary>
     public static bool CanStrike(THero hero)
     {
         if (hero.FightComp.SkillData.GetSkills(Active) is not [var active, ..]) return false;
@@ -98,7 +98,7 @@ public static partial class SkillUtils
     {
         { IsSummon: true } or { IsHero: true } => ColorConst.DEFAULT_HURT_COLOR,
         { IsDragon: true } => ColorConst.RANGE_HURT_COLOR,
-        var tower => ColorOfKind(tower.SpriteId / CR8Soldier.IdsPerKind),
+        var other => ColorOfKind(other.SpriteId / CR8Soldier.IdsPerKind),
     };
 
     static int ColorOfKind(int kind) => (SkillTypeEnum)kind switch

@@ -11,7 +11,7 @@ public abstract class SpriteFightComp(TActor owner)
 
     public BuffData BuffData { get; } = new(owner);
 
-    /// <summary>False while the player carries the actor.</summary>
+    /// <summary>False while the player drags the actor, and while a soldier is being merged or swapped automatically.</summary>
     public virtual bool IsCanFight => true;
 
     public bool CanDrag => BuffData.CanDrag;
@@ -54,13 +54,13 @@ public abstract class SpriteFightComp(TActor owner)
     /// <summary>Called when the target of an attack has died.</summary>
     public virtual void OnTargetFallen() => target = null;
 
-    /// <summary>Called when a skill for friends has reached its target, so that another one is chosen next time.</summary>
+    /// <summary>Called when a skill for friends has reached its target. Makes the actor choose its own target again.</summary>
     public void UpdateTarget() => target = null;
 
     /// <summary>Applies damage. Does nothing for actors that can't be hurt.</summary>
     public virtual void Hurt(int hurt, int color, TActor? attacker) { }
 
-    /// <summary>Called when an actor that was knocked back while walking can continue.</summary>
+    /// <summary>Called when the actor may walk on, for example after a knock-back.</summary>
     public virtual void ResumeWalking() { }
 
     /// <summary>Rolls for a critical hit, which increases the damage and has its own colour.</summary>

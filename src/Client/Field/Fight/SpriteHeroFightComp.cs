@@ -1,8 +1,6 @@
 namespace Game.Sprite.Fight;
 
-/// <summary>
-/// A hero attacks the nearest monster, however far away, and stops it from walking on. Frozen soldiers on towers take precedence.
-/// </summary>
+/// <summary>A hero goes after monsters, however far away. Freeing frozen soldiers on towers takes precedence.</summary>
 public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
 {
     const float SearchInterval = .2f;

@@ -3,7 +3,8 @@ using static Game.Sprite.SpriteConfig;
 namespace Game.Sprite.Fight;
 
 /// <summary>
-/// A monster walks to the player's home and only stops for heroes who attack it. Some kinds also stop to attack a tower that has hit them.
+/// A monster walks to the player's home and, except in boss levels, stops to fight heroes who attack it from nearby. Some kinds also stop
+/// to attack a soldier who shoots at them.
 /// </summary>
 public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner)
 {
@@ -12,7 +13,7 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
     /// <summary>How long a monster stops to attack a tower, in seconds.</summary>
     const float AttackStopSeconds = .7f;
 
-    /// <summary>Maximum distance at which a hero can stop a monster, in world units.</summary>
+    /// <summary>Maximum distance at which a hero can keep a monster from walking on, in world units.</summary>
     const float MaxInterceptDistance = 3;
 
     float untilWalk;
@@ -48,7 +49,7 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
     // Nothing to do: Update() notices when the hero is dead or gone, and lets the monster walk on.
     public override void OnTargetFallen() { }
 
-    /// <summary>Called when a hero attacks the monster. Makes it stop and fight back, except in boss levels.</summary>
+    /// <summary>Makes the monster stop for a hero who attacks it, unless it already has a target. Does nothing in boss levels.</summary>
     public void BeinterceptSucceedToAttack(THero hero)
     {
         if (target != null || actor.Data.IsDie || LevelGameData.I.IsBossGameLevel) return;

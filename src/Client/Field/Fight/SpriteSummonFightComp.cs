@@ -2,7 +2,7 @@ using static Dizi.Game.Sprite.SpriteAnimStateEnum;
 
 namespace Game.Sprite.Fight;
 
-/// <summary>A summon attacks the nearest enemy. One that can't walk waits until an enemy is in range.</summary>
+/// <summary>A summon attacks enemies. One that can't walk waits until an enemy is in range.</summary>
 public sealed class SpriteSummonFightComp(TActor owner) : SpriteFightComp(owner)
 {
     /// <summary>Seconds until the summon starts to fight, counted from its creation.</summary>
@@ -52,7 +52,7 @@ public sealed class SpriteSummonFightComp(TActor owner) : SpriteFightComp(owner)
     {
         if (!IsWalking)
         {
-            // Ends the last attack. Its animation would otherwise stop the walk.
+            // Ends the last attack, whose callback would switch to the standing animation.
             Summon.StateComp.Stand();
             actor.AnimComp.AnimState = ANIM_MOVE;
         }

@@ -10,7 +10,7 @@ public sealed class SpriteTargetTrigger(TActor actor)
     /// <summary>In world units.</summary>
     public float Radius { get; set; }
 
-    /// <summary>Returns true if an enemy is no longer in range.</summary>
+    /// <summary>Updates the list. Returns true if an enemy has left the range or died.</summary>
     public bool Update()
     {
         int before = targetList.Count;

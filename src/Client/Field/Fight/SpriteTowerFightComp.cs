@@ -3,22 +3,24 @@ using Game.Fight.Skill;
 namespace Game.Sprite.Fight;
 
 /// <summary>
-/// A soldier on a tower, or the dragon in its nest. They don't move, and attack at regular intervals while there are enemies in range. The
-/// enemy that arrived first is attacked first.
+/// A soldier on a tower, or the dragon next to the nest. They don't move, and attack at regular intervals while there are enemies in range.
+/// The enemy that arrived first is attacked first.
 /// </summary>
 public sealed class SpriteTowerFightComp(TActor owner) : SpriteFightComp(owner)
 {
     readonly SpriteTargetTrigger targetTrigger = new(owner);
 
-    /// <summary>Seconds until the next attack; null while no enemy is in range.</summary>
+    /// <summary>Seconds until the next attack; null if none is due.</summary>
     float? untilAttack;
 
-    /// <summary>False while the player drags the soldier, and while it is being merged automatically.</summary>
+    /// <summary>False while the player drags the soldier, and while it is being merged or swapped automatically.</summary>
     bool isCanFight = true;
 
     public override bool IsCanFight => isCanFight;
 
-    /// <summary>Whether the actor can fight now: a soldier on a tower, or the dragon unless it has been knocked out.</summary>
+    /// <summary>
+    /// Whether the actor can fight unless it is stunned: a soldier on a tower who isn't being moved, or a dragon that isn't knocked out.
+    /// </summary>
     bool IsReadyToFight => isCanFight && (actor.Data.IsOnTower || actor.Data is { IsDragon: true, IsDie: false });
 
     public override void Reset()

@@ -21,7 +21,7 @@ public abstract class TBaseSkill
 {
     const int VoicePercent = 15;
 
-    /// <summary>Value of Type2 for projectiles that are launched even if the target has died or the attacker is being dragged.</summary>
+    /// <summary>Value of Type2 for projectiles that are launched even if the target has died. No skill in the table has it.</summary>
     const int UninterruptibleShot = 4;
 
     readonly Action<int, object?, object?> onArrived;
@@ -105,7 +105,7 @@ public abstract class TBaseSkill
         return true;
     }
 
-    /// <summary>Whether the soldier has left the tower. The player couldn't break the ice there, so the hit is ignored.</summary>
+    /// <summary>Whether the target is a soldier who has left the tower or is being dragged.</summary>
     static bool HasLeftTower(TActor hit)
     {
         if (!hit.Data.IsSolider) return false;
@@ -170,7 +170,10 @@ public abstract class TBaseSkill
         castEffect.Tran.Alive?.Rotation = figure.Transform.Rotation * turn;
     }
 
-    /// <summary>Launches the projectile, unless one of the two has died in the meantime or the player is dragging the attacker.</summary>
+    /// <summary>
+    /// Launches the projectile, unless one of the two has died in the meantime or the attacker is being moved. For exceptions, see
+    /// <see cref="UninterruptibleShot"/>.
+    /// </summary>
     void PlayFlyEffect()
     {
         if (Row.CastEffects < 1 || actor.Data.IsDie || target is not { IsActive: true } aimedAt) return;

@@ -4,10 +4,10 @@ using EffectManager = Game.Effect.EffectManager;
 
 namespace Game.Level;
 
-/// <summary>A projectile in the merge field. It carries a hit box, and can burst into other projectiles at the end of its flight.</summary>
+/// <summary>A projectile in the merge field. It can carry a hit box, and burst into other projectiles at the end of its flight.</summary>
 public sealed class TBullet
 {
-    /// <summary>Value of BornType for projectiles that start at a random position in the field instead of at the attacker.</summary>
+    /// <summary>Value of BornType for projectiles that start at a random position around the middle of the field.</summary>
     const int RandomInField = 1;
 
     readonly CR8BulltGroup cfg;
@@ -50,7 +50,7 @@ public sealed class TBullet
         if (left <= 0 || hasMet) Burst();
     }
 
-    /// <param name="seconds">Length of the path to draw; 0 to draw all of it.</param>
+    /// <param name="seconds">Flight time to draw; 0 for all that is left.</param>
     public void DrawPath(float seconds)
     {
         float shown = seconds > 0 ? Math.Min(seconds, left) : left;
@@ -66,9 +66,9 @@ public sealed class TBullet
         hitBox = null;
     }
 
-    static Vector3 StartOf(CR8BulltGroup row, Vector3 thrower, Vector3 direction)
+    static Vector3 StartOf(CR8BulltGroup row, Vector3 origin, Vector3 direction)
     {
-        if (row.PositionOffset is not [var across, var away]) return thrower;
+        if (row.PositionOffset is not [var across, var away]) return origin;
 
         if (row.BornType == RandomInField)
         {
@@ -76,10 +76,10 @@ public sealed class TBullet
             return middle + new Vector3(RandomUtils.Range(-across, across), 0, RandomUtils.Range(-away, away));
         }
 
-        if (row.Speed > 0) return thrower + new Vector3(across, 0, away);
+        if (row.Speed > 0) return origin + new Vector3(across, 0, away);
 
-        // A projectile that doesn't move is placed in front of the attacker.
-        return thrower + direction * (1 + Math.Max(0, across) + Math.Max(0, away));
+        // A projectile that doesn't move is placed ahead.
+        return origin + direction * (1 + Math.Max(0, across) + Math.Max(0, away));
     }
 
     void Start()
@@ -111,7 +111,7 @@ public enum BulletType
 {
     Time = 1,
 
-    /// <summary>Bursts at the first enemy.</summary>
+    /// <summary>Bursts at the first enemy, or when its time is up.</summary>
     Space,
 
     /// <summary>Flies through all enemies until its time is up.</summary>

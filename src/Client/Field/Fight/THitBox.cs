@@ -11,7 +11,7 @@ namespace Game.Level;
 public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float lifeTime)
 {
     /// <summary>Ids of the enemies already hit, if the box <see cref="HitsOnce"/>.</summary>
-    readonly HashSet<int> damageActorList = [];
+    readonly HashSet<int> hitEnemyIds = [];
 
     Vector3 place = cast.Place;
     float untilActive = cfg.Delay;
@@ -73,7 +73,7 @@ public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float lifeTime)
         foreach (var enemy in SpriteManager.I.FindAllEnemies())
         {
             if (enemy.Data.IsDie || !Contains(enemy.WorldPos)) continue;
-            if (HitsOnce && !damageActorList.Add(enemy.Data.Id)) continue;
+            if (HitsOnce && !hitEnemyIds.Add(enemy.Data.Id)) continue;
 
             HasHit = true;
             BuffUtils.AddHitBuff(cfg.BuffID, enemy, cast.Hurt, cast.Source);

@@ -7,7 +7,7 @@ public sealed partial class UIMainPopup
 {
     [PopupField("content/Up_Top")] public HudField Field;
 
-    /// <summary>Parent for effects of the field that are shown above everything else.</summary>
+    /// <summary>Parent for effects of the field that are shown on the main screen.</summary>
     public Transform FieldEffectRoot => GetContentTrans();
 
     /// <inheritdoc cref="HudField.ShowField"/>
@@ -16,7 +16,7 @@ public sealed partial class UIMainPopup
     /// <inheritdoc cref="HudField.ShowLevels"/>
     public void ShowFieldLevels() => Field.ShowLevels();
 
-    /// <summary>Offers to try the failed level again.</summary>
+    /// <summary>Offers to skip the rest of the current level and go on to the next.</summary>
     public void ShowFightBossBtn() => Field.ShowBossButton(shown: true);
 
     public void HiddenFightBossBtn() => Field.ShowBossButton(shown: false);
@@ -32,8 +32,7 @@ public sealed class HudField(SceneObject root) : HudPart(root)
     [PopupField("LevelInfo/FightBoss/Text")] Text fightBossText;
 
     /// <summary>
-    /// Controls that are hidden because they would cover the field. The alarm remains visible, since attacks on the city can happen at any
-    /// time.
+    /// Controls that are hidden during a visit. The alarm isn't among them, since attacks on the city can happen at any time.
     /// </summary>
     static readonly string[] surroundingControls =
     [
@@ -87,7 +86,7 @@ public sealed class HudField(SceneObject root) : HudPart(root)
         Hud.Board.Refresh();
     }
 
-    /// <summary>Shows which levels are won, which one is played, and which are to come.</summary>
+    /// <summary>Shows which levels are won, which one is played, and which are to come. Also updates the price of a soldier.</summary>
     public void ShowLevels()
     {
         int first = FieldVisit.I.FirstLevel;
@@ -143,7 +142,7 @@ public sealed class HudField(SceneObject root) : HudPart(root)
 
     void ShowSurroundingControls(bool shown)
     {
-        // The visit can end while the player is switching between two other tabs.
+        // The visit can end while another tab is shown.
         stages.Active = shown && Tab == TRAIN;
         foreach (var group in around)
         {
@@ -151,7 +150,7 @@ public sealed class HudField(SceneObject root) : HudPart(root)
             group.Touchable = shown;
         }
 
-        // The visit can also end while the heroes tab is shown, which has no room for the chat.
+        // Tabs that fill the screen have no room for the chat.
         Hud.SetChatMsgVisible(shown && Hud.Content.IsShown);
     }
 

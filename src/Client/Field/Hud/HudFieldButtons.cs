@@ -4,7 +4,7 @@ public sealed partial class UIMainPopup
 {
     [PopupField("content/MainBtns")] public HudFieldButtons Board;
 
-    /// <summary>Whether the field's strip of buttons is collapsed to a single one.</summary>
+    /// <summary>Whether the field's strip of buttons is collapsed.</summary>
     public bool showSingle { get; set; } = true;
 
     /// <inheritdoc cref="HudFieldButtons.OnRefreshSkinRed"/>
@@ -24,10 +24,10 @@ public sealed class HudFieldButtons(SceneObject root) : HudPart(root)
 {
     [PopupField("btns/BG")] SceneObject strip;
     [PopupField("btns/BG/Arrow")] SceneObject btnsArrow;
-    [PopupField("btns/BG/single")] SceneObject single;
-    [PopupField("btns/close")] SceneObject closeSkill;
+    [PopupField("btns/BG/single")] SceneObject arrowArea;
+    [PopupField("btns/close")] SceneObject foldArea;
     [PopupField("btns/BG/Compose")] SceneObject autoComposeObj;
-    [PopupField("btns/BG/Compose/composeButton/composeButton")] SceneObject adShopBtn;
+    [PopupField("btns/BG/Compose/composeButton/composeButton")] SceneObject autoMergeButton;
     [PopupField("btns/BG/Compose/composeButton/Text")] Text composeText;
     [PopupField("btns/BG/Compose/composeButton/Slider")] Slider mergeSlider;
     [PopupField("btns/BG/Compose/composeButton/Slider/Text")] Text mergeText;
@@ -39,7 +39,7 @@ public sealed class HudFieldButtons(SceneObject root) : HudPart(root)
 
     static AutoMergeGameData Merging => AutoMergeGameData.I;
 
-    /// <summary>With a month card, automatic merging is free and its button is golden.</summary>
+    /// <summary>With a month card, automatic merging can be started at any time, and its button is golden.</summary>
     static bool HasCard => MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common);
 
     [PopupEvent(TEventType.GameLevelChange)]
@@ -50,11 +50,13 @@ public sealed class HudFieldButtons(SceneObject root) : HudPart(root)
     public override void Refresh()
     {
         RefreshBtns();
-        Theme.Recolor(adShopBtn.Get<Image>(), HasCard ? "gold" : "slate");
+        Theme.Recolor(autoMergeButton.Get<Image>(), HasCard ? "gold" : "slate");
         ShowMergeTime();
     }
 
-    /// <summary>Shows the unlocked buttons. While the strip is collapsed, only shows the first of them, but never the skins.</summary>
+    /// <summary>
+    /// Shows the unlocked buttons. While the strip is collapsed, hides the skins, and the speed-up if there is automatic merging.
+    /// </summary>
     public void RefreshBtns()
     {
         bool isFolded = Hud.showSingle;
@@ -67,13 +69,13 @@ public sealed class HudFieldButtons(SceneObject root) : HudPart(root)
 
         bool hasMore = !isFolded || hasSkins || canBeHelped && canMerge;
         strip.Active = hasMore || canMerge || canBeHelped || Hud.HeroSkills.HasAny;
-        single.Active = hasMore;
+        arrowArea.Active = hasMore;
         btnsArrow.Active = hasMore;
         btnsArrow.Transform.LocalEuler = new(0, 0, isFolded ? 0 : 180);
-        closeSkill.Active = !isFolded;
+        foldArea.Active = !isFolded;
     }
 
-    /// <summary>Shows the number of new skins for the field. City skins have their own button elsewhere.</summary>
+    /// <summary>Shows the number of new skins for the field.</summary>
     [PopupEvent(TEventType.RefreshSkinRed)]
     public void OnRefreshSkinRed() => ShowCount(skinRedNum, ShopSkinMgr.I.GetRed(ShopSkinEnum.internalSkin));
 
@@ -97,12 +99,12 @@ public sealed class HudFieldButtons(SceneObject root) : HudPart(root)
     {
         skinBtnSceneObject.Child("ChangeSkinBtn").OnClick(() => PopupManager.I.ShowPanel<UIChangeSkin>());
         allianceHelpSpeedupRoot.Child("Button").OnClick(() => PopupManager.I.ShowPanel<UIUnionHelpSpeedUpPanel>());
-        adShopBtn.OnClick(OnClickAutoMerge);
-        single.OnClick(() => Fold(!Hud.showSingle));
+        autoMergeButton.OnClick(OnClickAutoMerge);
+        arrowArea.OnClick(() => Fold(!Hud.showSingle));
         btnsArrow.OnClick(() => Fold(!Hud.showSingle));
 
         // Collapse the strip on press instead of click, so that the same touch can pick up a soldier.
-        EventTriggerListener.Get(closeSkill).onDown = (_, _) => Fold(folded: true);
+        EventTriggerListener.Get(foldArea).onDown = (_, _) => Fold(folded: true);
         composeText.Value = LocalizationMgr.Get("System_ADShop_Text_1");
     }
 

@@ -20,7 +20,7 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
         None,
 
         /// <summary>The hero is offered and can be tapped.</summary>
-        WaitAd,
+        Offered,
 
         /// <summary>The player has tapped the hero. Waiting for the server's answer.</summary>
         Requested,
@@ -78,12 +78,12 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
 
         curHeroEventId = notice.eventId;
         UIHelper.SetImage(heroEventIcon, "ui/question");
-        ChangeHeroTryEventState(HeroTryEventState.WaitAd);
+        ChangeHeroTryEventState(HeroTryEventState.Offered);
     }
 
     void OnTryHero()
     {
-        if (curHeroTryEventState != HeroTryEventState.WaitAd) return;
+        if (curHeroTryEventState != HeroTryEventState.Offered) return;
 
         // Restart the timer, so that a tap in the last second still leaves time for the answer.
         ChangeHeroTryEventState(HeroTryEventState.Requested);

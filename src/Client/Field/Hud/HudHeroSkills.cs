@@ -12,7 +12,7 @@ public sealed partial class UIMainPopup
     public void ResetSkillCD() => HeroSkills.ResetSkillCD();
 }
 
-/// <summary>Buttons for the active skills of the heroes in the field.</summary>
+/// <summary>Buttons for the active skills of the player's own heroes in the field.</summary>
 public sealed class HudHeroSkills(SceneObject root) : HudPart(root)
 {
     /// <summary>The path of the first hero's button in the main screen, for guides.</summary>
@@ -61,8 +61,8 @@ public sealed class HudHeroSkills(SceneObject root) : HudPart(root)
     }
 
     /// <summary>
-    /// Makes a hero use the skill once the server has confirmed the request. After a reconnect, the server also sends earlier uses, which
-    /// are ignored.
+    /// Makes a hero use the skill once the server has confirmed the request. The server also sends earlier uses along with the list of
+    /// heroes, which are ignored.
     /// </summary>
     void OnReleaseHeroSkillAck(ReleaseHeroSkillAck answer)
     {

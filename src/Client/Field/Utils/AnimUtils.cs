@@ -28,7 +28,7 @@ public static class AnimUtils
     public static bool GetIsFlip(SpriteAnimStateEnum animState, SpriteDirectionEnum animDirection) =>
         GetSpriteAnimInfo(animState, animDirection).scale.X < 0;
 
-    /// <summary>Returns the duration of an actor type's attack animation. It is read from the model once and then cached.</summary>
+    /// <summary>Returns the duration of an actor type's attack animation in seconds, as read from its first model.</summary>
     public static AnimTimeInfo GetAnimTimeInfo(int spriteType, SceneObject model)
     {
         if (times.TryGetValue(spriteType, out var cached)) return cached;

@@ -9,7 +9,8 @@ public static class CameraShakeUtils
 
     public static void Init() => canShake = true;
 
-    /// <summary>Shakes the camera. While a delayed shake runs, no other begins.</summary>
+    /// <summary>Shakes the camera. Once a delayed shake has begun, others are ignored until a shake ends.</summary>
+    /// <param name="delay">In seconds.</param>
     public static void ShakeCamera(float delay = 0)
     {
         if (rig == null)

@@ -4,7 +4,7 @@ public static class RandomUtils
 {
     public static float Range(float min, float max) => Dice.Between(min, max);
 
-    /// <summary><paramref name="max"/> is exclusive.</summary>
+    /// <summary><paramref name="max"/> is exclusive, unless it equals <paramref name="min"/>.</summary>
     public static int Range(int min, int max) => Dice.Between(min, max);
 
     /// <summary>Whether a random number between the limits is at most <paramref name="range"/>.</summary>

@@ -1,6 +1,6 @@
 namespace Game.Utils;
 
-/// <summary>Sets the sorting layer and order of the object's renderer every frame, so that nothing else can change them.</summary>
+/// <summary>Sets the sorting layer and order of the object's renderer every frame.</summary>
 public sealed class SortingLayerUtils : Component
 {
     public string _sortingLayerName = "Default";

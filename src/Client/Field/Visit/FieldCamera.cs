@@ -3,13 +3,13 @@ namespace Game.Level;
 /// <summary>Controls the battle camera while it shows the merge field, for all aspect ratios.</summary>
 public sealed class FieldCamera
 {
-    /// <summary>Height of the largest boss, which must be completely visible even at the far end of the path.</summary>
+    /// <summary>How much must be visible above the far corners, so that there is room for a boss.</summary>
     const float MonsterHeight = 2.6f;
 
     /// <summary>Margins on wide screens, for the curtain with the levels and the menu with its large button.</summary>
     static readonly Vector4 rims = new(0, 170, 0, 246);
 
-    // The area that must be visible: its right corners, relative to the middle of the field. The left ones mirror them.
+    // The area that must be visible: its right corners, relative to the field. The left ones mirror them.
     static readonly Vector3 nearCorner = new(4.7f, 0, -6.85f);
     static readonly Vector3 farCorner = new(4.9f, 0, 5.2f);
 

@@ -9,7 +9,7 @@ public sealed class FieldHints
     double composeGuidTime;
 
     /// <summary>
-    /// Shows how to raise the level limit for merging. The first few times, displays the limit and points at the castle. After that, opens
+    /// Shows how to raise the level limit for merging. At first, displays the limit and points at the castle. Later, opens
     /// the window where it can be raised.
     /// </summary>
     public static void ShowLimitHint()
@@ -52,7 +52,9 @@ public sealed class FieldHints
         ],
     });
 
-    /// <summary>Called when all plots are occupied. Shows two soldiers that can be merged, or otherwise one that could be sold.</summary>
+    /// <summary>
+    /// Shows two soldiers that can be merged. If there are none, or they are merged automatically, shows how to sell one instead.
+    /// </summary>
     public void ShowMergeHint()
     {
         if (!AutoMergeGameData.I.CanOpenAutoMerge || MapManager.I.Operation?.GetCanCompose() is not { } pair)

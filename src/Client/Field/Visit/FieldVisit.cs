@@ -3,9 +3,7 @@ using Game.Sprite.Fight;
 namespace Game.Level;
 
 /// <summary>
-/// A visit to the merge field. It starts when an offer has been accepted, takes a few minutes, and ends when the player leaves, when the
-/// boss or the nest has fallen, or when the server sends the player's stage. The visit doesn't affect the player's progress through the
-/// stages.
+/// A visit to the merge field, which starts when an offer has been accepted. It doesn't affect the player's progress through the stages.
 /// </summary>
 public sealed class FieldVisit : SessionIns<FieldVisit>
 {
@@ -52,7 +50,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         LevelGameData.I.EnterField(FirstLevel);
         RandomGameData.I.ResetSeeds(FirstLevel);
 
-        // Get the nest's health from the server. It regenerates over time, and the client's clock stops while the computer is asleep.
+        // The nest recovers on the server, and the client's own count may lag behind.
         MessageMgr.Send(new GetEggReq());
 
         MapManager.I.LoadField();
@@ -71,7 +69,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
     /// <summary>Whether killing monsters of that level still gives gold.</summary>
     public bool GivesGold(int level) => victories.GetValueOrDefault(level) < CR8Stage.PaidVictories;
 
-    /// <summary>Asks the player whether to leave the field, and then continues with the action.</summary>
+    /// <summary>Asks the player whether to leave the field. If they confirm, ends the visit and runs the action.</summary>
     public void ConfirmLeave(Action then)
     {
         UIHelper.OpenConfirmPop(
@@ -93,7 +91,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
             then();
     }
 
-    /// <summary>Ends the visit. The results have already been reported; the server's answer contains the player's state.</summary>
+    /// <summary>Ends the visit and requests the player's state from the server. A level in progress isn't reported.</summary>
     public void Leave()
     {
         if (!IsOn) return;
@@ -102,7 +100,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         NotifyLeft();
     }
 
-    /// <summary>Puts everything back as it was before the visit.</summary>
+    /// <summary>Ends the visit without notifying the server. Unloads the field, and restores the camera and the main screen.</summary>
     public void End()
     {
         if (!IsOn) return;
@@ -121,7 +119,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
 
     protected override void OnSessionEnd() => camera.RestoreCamera();
 
-    /// <summary>Tells the server that the player has left. If they haven't won any level, they can return on the same day.</summary>
+    /// <summary>Notifies the server that the player has left, and requests the current offers.</summary>
     static void NotifyLeft()
     {
         LAdventure.I.ResetStage();
@@ -138,7 +136,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         return Math.Min(last, stage);
     }
 
-    /// <summary>Unlocks the plots for that stage. Uses the same tables as the hints on locked plots.</summary>
+    /// <summary>Unlocks the plots for that stage.</summary>
     static void OpenLands(int stage)
     {
         var lands = MapGameData.I;
@@ -146,7 +144,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         lands.MapTowerInfo.SetTowerUnlockData(TowersAt(stage), useAnim: false);
     }
 
-    /// <summary>Announces the plots and features unlocked since the last visit. Each becomes available once it is announced.</summary>
+    /// <summary>Announces the plots and features unlocked since the last visit. The plots only open once they are announced.</summary>
     static void AnnounceNewLands(int last, int stage)
     {
         if (last == stage) return;

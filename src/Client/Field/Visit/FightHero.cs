@@ -4,7 +4,7 @@ using static Game.Sprite.SpriteConfig;
 
 namespace Game.Level;
 
-/// <summary>The heroes in the merge field: those of the player's line-ups, and guests whom the player doesn't own.</summary>
+/// <summary>The heroes in the merge field: some of the player's own, and guests.</summary>
 public sealed class FightHero
 {
     public const int heroMaxCount = 4;
@@ -120,7 +120,7 @@ public sealed class FightHero
 
     void PrepareSkill() => untilSkill = temporaryHero == null ? null : AdEventGameData.I.Cfg?.Param3;
 
-    /// <summary>Called when the line-ups have changed. Removes heroes who are no longer in them, and adds new ones.</summary>
+    /// <summary>Removes heroes who no longer belong in the field, and adds or updates the others.</summary>
     void OnRefreshHeroData()
     {
         if (Q5R8Config.I.IsUseFightHeroData) return;

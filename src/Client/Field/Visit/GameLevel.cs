@@ -12,7 +12,7 @@ public sealed class GameLevel
     readonly List<TMonster> monsterList = [];
     readonly List<TMonster> adEventAddMonsterList = [];
 
-    /// <summary>Monsters that haven't started to walk yet, and the remaining delay in seconds.</summary>
+    /// <summary>The next monsters to set out, and the remaining delay in seconds at normal speed.</summary>
     readonly List<(TMonster Monster, float Left)> waiting = [];
 
     List<CR8Stage> stageList = [];
@@ -63,7 +63,7 @@ public sealed class GameLevel
         if (enterMapDoorSpriteCount < monsterList.Count) MapManager.I.PlayOpenMapDoorAnim();
     }
 
-    /// <summary>Returns the number of special monsters killed, and resets it so that each is only counted once.</summary>
+    /// <summary>Returns how many special monsters were killed or have reached the home, and forgets all of them.</summary>
     public int GetAdEventAddCountReward()
     {
         int defeatedCount = adEventAddMonsterList.Count(guest => !guest.IsStanding);
@@ -78,7 +78,7 @@ public sealed class GameLevel
         if (enterMapDoorSpriteCount == monsterList.Count) MapManager.I.PlayCloseMapDoorAnim();
     }
 
-    /// <summary>Ends the level with a victory if all monsters are dead.</summary>
+    /// <summary>Ends the level with a victory if no monster is left.</summary>
     public void UpdateMonsterAliveCount()
     {
         if (!monsterList.Exists(monster => monster.IsStanding)) FightManager.I.LevelEnd(isWin: true);

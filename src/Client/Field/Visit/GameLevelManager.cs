@@ -4,14 +4,14 @@ using LevelGameData = Game.Data.LevelGameData;
 
 namespace Game.Level;
 
-/// <summary>Owns and updates everything that moves in the merge field during a visit: monsters, soldiers, heroes and skills.</summary>
+/// <summary>Updates the actors and skills in the merge field during a visit.</summary>
 public sealed class GameLevelManager : SessionIns<GameLevelManager>
 {
     readonly GameLevelDrop gameLevelDrop = new();
 
     GameLevel? wave;
 
-    /// <summary>Null outside of a visit, like <see cref="GetLevel"/>.</summary>
+    /// <summary>Null outside of a visit, like the other three parts.</summary>
     public PlayerSoldier? Soldier { get; private set; }
 
     public FightHero? Hero { get; private set; }
@@ -70,7 +70,7 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
     /// <summary>Called when a monster has come through the door.</summary>
     public void OnDoorReached() => wave?.UpdateEnterMapDoorSpriteCount();
 
-    /// <summary>Called when a monster has been killed. Grants the reward, and ends the level if it was the last one.</summary>
+    /// <summary>Called when a monster has been killed. The last monster ends the level.</summary>
     public void OnMonsterKilled(TMonster monster)
     {
         if (monster.Data.IsAdEventMonster)
@@ -83,7 +83,7 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
         wave?.UpdateMonsterAliveCount();
     }
 
-    /// <summary>Updates the whole field. Runs once per frame.</summary>
+    /// <summary>Runs once per frame.</summary>
     public void Update(float seconds)
     {
         if (seconds <= 0) return;
@@ -99,7 +99,7 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
 
     protected override void OnSessionEnd() => Dispose();
 
-    /// <summary>Removes all summons, projectiles, hit boxes and buffs at the end of a level.</summary>
+    /// <summary>Removes all summons, projectiles, hit boxes and buffs at positions, at the end of a level or visit.</summary>
     void ClearSkills()
     {
         Summon?.Clear();

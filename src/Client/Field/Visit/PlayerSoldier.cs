@@ -12,7 +12,7 @@ public sealed class PlayerSoldier
     readonly Dictionary<int, TSoldier> soldierDic = [];
     readonly FieldHints hints = new();
 
-    /// <summary>The kind of the soldier that was sold last, which is excluded from the next draw.</summary>
+    /// <summary>A kind that the next draw avoids if it can, because the player has just sold one; 0 for none.</summary>
     public int RemoveSolider { get; set; }
 
     public CR8Opensheet? Opensheet { get; private set; }
@@ -28,7 +28,7 @@ public sealed class PlayerSoldier
     /// <inheritdoc cref="SkillGameData.MaxTrainingLevel"/>
     public int GetSoldierLevel() => SkillGameData.I.MaxTrainingLevel;
 
-    /// <summary>Buys a soldier and puts it on the first free plot. If that isn't possible, shows the player why.</summary>
+    /// <summary>Buys a soldier and puts it on the first free plot. Without enough gold or a free plot, shows the player a hint.</summary>
     public void CreateSoldier()
     {
         if (Opensheet is not { } price) return;
@@ -74,7 +74,7 @@ public sealed class PlayerSoldier
 
     public TSoldier? GetSoldierDataByID(int id) => soldierDic.GetValueOrDefault(id);
 
-    /// <summary>Removes a soldier who has been sold to the shark. From now on, the player gets no more hints about selling.</summary>
+    /// <summary>Removes a soldier who has been sold. From now on, the player gets no more hints about selling.</summary>
     public void Sell(TSoldier soldier, MapLandInfo shop)
     {
         GuideConfig.TryMarkSeen(GuideConfig.LOCAL_SAVE_KEY_DESTORTY_ARMY);
@@ -82,7 +82,7 @@ public sealed class PlayerSoldier
         soldier.PlayDestoryAnim(shop);
     }
 
-    /// <summary>Removes a soldier who has been merged into another one.</summary>
+    /// <summary>Removes a soldier who has been merged into another one, or is replaced.</summary>
     public void Remove(TSoldier soldier)
     {
         soldierDic.Remove(soldier.Data.Id);
@@ -146,7 +146,7 @@ public sealed class PlayerSoldier
         int[] weights = [.. Enumerable.Range(1, Kinds).Select(kind => kind == RemoveSolider ? 0 : GetSoldierTypeRandomValue(kind))];
         RemoveSolider = 0;
 
-        // There may only be one kind so far. It can be drawn again even if the player has just sold one.
+        // If the level only offers the first kind, it can be drawn again even if the player has just sold one.
         if (weights.Sum() == 0) weights[0] = GetSoldierTypeRandomValue(1);
 
         int drawn = RandomGameData.I.GetBuySoldierRandom();

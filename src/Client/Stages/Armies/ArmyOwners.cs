@@ -5,7 +5,7 @@ public interface IPlayerArmyData
 {
     HeroData? GetHeroById(long heroId);
 
-    /// <summary>Level of the owner's soldiers.</summary>
+    /// <summary>The city level, which determines the strength of the owner's soldiers.</summary>
     int GetPlayerCityLevel();
 
     bool IsFromSelf() => false;

@@ -21,7 +21,7 @@ public abstract class BoardArmy(SpriteCampEnum camp) : FieldArmy(camp)
     /// <summary>Returns the centre of the cell that contains the slot.</summary>
     public Vector3 GetPlayerArmySoliderPos(int row, int col) => armyFormation[ArmyFormationUtils.GetPosID(row, col)].CenterPosition;
 
-    /// <summary>Places the figures of every cell on their slots. A recovery reuses the existing ones.</summary>
+    /// <summary>Places the figures of every cell on their slots. Creates missing ones first, unless this is a recovery.</summary>
     public void InitArmyFormation(bool isRecovery = false) =>
         AliveSpriteCount = armyFormation.Sum(cell => cell.InitArmySoldier(!isRecovery));
 }

@@ -3,7 +3,7 @@ using Dizi.Game.Sprite.Fight;
 
 namespace Dizi;
 
-/// <summary>One side of a battle. It counts its living units, and has lost when none is left.</summary>
+/// <summary>One side of a battle. It loses when <see cref="AliveSpriteCount"/> drops to 0.</summary>
 public abstract class FieldArmy(SpriteCampEnum camp)
 {
     readonly List<TActor> counted = [];
@@ -13,10 +13,10 @@ public abstract class FieldArmy(SpriteCampEnum camp)
     /// <summary>The reinforcements and summons that have joined during the fight.</summary>
     public List<RuntimeBaseArmyFormation> runtimeSpawnArmyFormation { get; } = [];
 
-    /// <summary>Appends the units that keep the army in the fight.</summary>
+    /// <summary>Appends the army's units, including fallen ones. Summons may be left out.</summary>
     public abstract void GetArmyActors(List<TActor> actors);
 
-    /// <summary>The units that keep the army in the fight.</summary>
+    /// <summary>Returns the units of <see cref="GetArmyActors"/> in a new list.</summary>
     public List<TActor> Units()
     {
         List<TActor> units = [];

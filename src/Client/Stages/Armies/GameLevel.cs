@@ -62,7 +62,7 @@ public sealed partial class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
         Load(GetSpecialLevelCfg() is { } row ? new PlayerLevelSpecialArmyData(row) : null);
     }
 
-    /// <param name="isEventNumberRow">Whether the line has an even length, and must be shifted by half a step to be centred.</param>
+    /// <param name="isEventNumberRow">Whether the line has an even length. It is then half a unit closer to the player's army.</param>
     public Vector3 GetSoldierPos(int i, int j, bool isEventNumberRow = false)
     {
         float shift = isEventNumberRow ? .5f : 0;
@@ -70,7 +70,7 @@ public sealed partial class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
         return ArmyFormationUtils.GetLevelArmyWorldPos(place);
     }
 
-    /// <summary>Returns the position of an entry in a line of a formation. Lines are centred on the grid.</summary>
+    /// <summary>Returns the position of an entry in a line of a formation. Lines of odd length are centred on the grid.</summary>
     public Vector3 GetFormationPos(int row, int i, int width) => GetSoldierPos(row, MarginOf(width) + i, int.IsEvenInteger(width));
 
     public void DisposeArmy()

@@ -7,7 +7,7 @@ using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace Dizi;
 
-/// <summary>The battlefield of the stages. Manages both armies and the scenery, and ends fights that the player leaves.</summary>
+/// <summary>The battlefield of the stages. Manages both armies and the scenery, and cleans up after fights.</summary>
 public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
 {
     const string SceneName = "Battle_Scene_02";
@@ -15,18 +15,16 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
     LevelDecSpriteGroup? decoration;
     int landStage;
 
-    /// <summary>
-    /// Null before <see cref="Init"/>. The screens of the stages are only shown after that, so they don't have to check it.
-    /// </summary>
+    /// <summary>Null before <see cref="Init"/>.</summary>
     public PlayerArmy playerArmy { get; private set; } = null!;
 
     /// <inheritdoc cref="playerArmy"/>
     public GameLevel gameLevel { get; private set; } = null!;
 
-    /// <summary>Whether the stage's screen should point at the button for drawing soldiers when it next opens.</summary>
+    /// <summary>Whether the stage's screen should suggest drawing or merging soldiers when it next opens.</summary>
     public bool showCardTip { get; set; }
 
-    /// <summary>Sets the field up after a login. It stays hidden until <see cref="ActiveLevelObj"/>.</summary>
+    /// <summary>Sets up the field after a login, and hides it.</summary>
     public void Init(Action? action = null)
     {
         ArmyFormationUtils.InitSoliderAreaInfo();
@@ -77,7 +75,7 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
         gameLevel?.DisposeArmy();
     }
 
-    /// <summary>Ends the fight and leaves the field.</summary>
+    /// <summary>Cleans up after the fight, and leaves the field.</summary>
     public void OnGameLevelQuit()
     {
         OnGameLevelQuitInternal();
@@ -86,7 +84,7 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
         MapManager.I.PlayLevelBgm();
     }
 
-    /// <summary>Ends the fight, but stays on the field.</summary>
+    /// <summary>Cleans up after the fight.</summary>
     public void OnGameLevelQuitInternal()
     {
         SceneBattleManager.I.IsBackgroundBattle = false;
@@ -112,8 +110,8 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
         TableSet.MaxLostFightLoot(CfgConst.HeroExpId, LPlayer.I.GetMainCityLevel());
 
     /// <summary>
-    /// Shows the scenery of the player's stage. A victory leads to the next stage immediately, but the scenery doesn't change until the
-    /// player leaves the battlefield.
+    /// Shows the scenery of the player's stage. A victory leads to the next stage immediately, but the scenery only changes once
+    /// <see cref="SceneBattleManager.IsInBattle"/> is false.
     /// </summary>
     void ShowLand()
     {

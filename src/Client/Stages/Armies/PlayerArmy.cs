@@ -60,7 +60,7 @@ public sealed class PlayerArmy() : BoardArmy(SpriteCampEnum.CAMP_SELF)
         flag.Alive?.Destroy();
     }
 
-    /// <param name="pos">Null leaves the flag where the player last put it.</param>
+    /// <param name="pos">Null leaves the flag where it is.</param>
     public void SetSpawnFlag(bool show, Vector3? pos = null)
     {
         if (flag == null) flag = CreateFlag();

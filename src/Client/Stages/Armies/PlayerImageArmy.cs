@@ -55,7 +55,7 @@ public sealed class PlayerImageArmy() : BoardArmy(SpriteCampEnum.CAMP_ENEMY)
         InitArmyFormation();
         UnitScaling.ResizeForEnemies();
 
-        // Clicks only find units on this layer.
+        // The pointer only finds enemies on this layer.
         foreach (var unit in Units())
             LayerUtils.SetSceneObjectLayer(LayerUtils.LAYER_SPRITE, unit.sceneObject, includeChildren: true);
     }

@@ -35,7 +35,7 @@ public class PlayerLevelArmyData : IPlayerArmyData
             power = growth.CombatPoints.ElementAtOrDefault(hero.StarRating - 1),
         };
 
-        // Both lists contain the id of an attribute, followed by its value.
+        // In both lists, the second entry is the value.
         static long Value(IReadOnlyList<int> atLevel, IReadOnlyList<int> factor) => (long)atLevel[1] * factor[1] / ArmyFormationUtils.Whole;
     }
 

@@ -2,11 +2,11 @@ using Dizi.Game.Sprite;
 
 namespace Dizi;
 
-/// <summary>Holds a unit that joins during a fight. The unit belongs to the registry, and is returned to it afterwards.</summary>
+/// <summary>Holds a unit that joins during a fight.</summary>
 public abstract class RuntimeBaseArmyFormation(int armyRowId, IPlayerArmyData? playerArmyData)
     : TBaseArmyFormation(armyRowId, NoPosition, isDeploy: true, playerArmyData)
 {
-    /// <summary>Makes the unit idle and removes it from here.</summary>
+    /// <summary>Removes the unit from here, and makes it idle unless it has been reused elsewhere.</summary>
     public void Reset()
     {
         foreach (var unit in GetMatrixActors().Where(unit => unit.Data.Army == this))

@@ -8,10 +8,9 @@ namespace Dizi;
 // Creates and places the figures of a card, and the object that contains them.
 public partial class TBaseArmyFormation
 {
-    /// <summary>Extends slightly above the figures, so that clicking on a head selects its cell.</summary>
     static readonly Bounds pickBox = new(new(0, .2f, 0), new(1.13f, .5f, 1.13f));
 
-    /// <summary>Places the figures on their slots for the next fight, either new or existing ones.</summary>
+    /// <summary>Places the figures on their slots for the next fight. If requested, creates missing ones first.</summary>
     /// <returns>Number of slots that the card occupies.</returns>
     public int InitArmySoldier(bool isCreate)
     {
@@ -19,9 +18,8 @@ public partial class TBaseArmyFormation
         return FormationPosArray.Length;
     }
 
-    /// <summary>
-    /// Creates the figures of a preview, which don't take part in any battle. They exist until <see cref="Dispose"/> is called.
-    /// </summary>
+    /// <summary>Creates the figures of a preview, which don't take part in any battle. The caller has to dispose of the preview.</summary>
+    /// <param name="isCreate">If false, only places the existing figures again.</param>
     public void CreatTemporaryActor(bool isCreate = true)
     {
         BuildFormation(isCreate ? CreateSingle : null);

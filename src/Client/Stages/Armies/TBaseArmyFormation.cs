@@ -15,7 +15,7 @@ public sealed class FormationSolider(long id, IPlayerArmyData owner, TActor? uni
 /// <summary>One cell of a formation: its card, the figures that stand on its slots, and the object that carries them.</summary>
 public partial class TBaseArmyFormation
 {
-    /// <summary>The position of previews, and of units that join during a fight.</summary>
+    /// <summary>The position of figures outside the cells, such as previews.</summary>
     public const int NoPosition = -1;
 
     Vector3 anchor;
@@ -59,7 +59,7 @@ public partial class TBaseArmyFormation
     public bool isInit => formationSolider != null;
     public bool IsHero => id > ArmyConfig.MaxArmyId;
 
-    /// <summary>True while the soldier is still on its way to the cell, or while a merge is being shown.</summary>
+    /// <summary>Whether the object with the figures is hidden, for example while the soldier is still on its way to the cell.</summary>
     public bool IsHidden => formationSceneObject.Alive?.Active == false;
 
     public (int Row, int Col)[] FormationPosArray => GetArmyFormationPosArray(soliderCount);

@@ -3,7 +3,7 @@ using static Dizi.Game.Sprite.SpriteConfig;
 
 namespace Dizi;
 
-/// <summary>Fills the data of a unit from its army row and its owner.</summary>
+/// <summary>Creates units from their army row and their owner, and puts them in their places.</summary>
 public static class UnitBuilder
 {
     /// <param name="id">The army id, or that of the owner's hero.</param>
@@ -52,13 +52,13 @@ public static class UnitBuilder
     public static TActor Create(SpriteData data) =>
         data.IsHero ? SpriteFactory.CreateSprite<THero>(data)! : SpriteFactory.CreateSprite<TActor>(data)!;
 
-    /// <summary>Heals the unit and puts it in its place, facing the camera. It can't move before the fight begins.</summary>
+    /// <summary>Heals the unit and puts it in its place, facing the camera. It can't move until the caller enables that.</summary>
     public static void Place(TActor unit, Vector3 pos, SoliderAreaEnum area, Vector3 rotation)
     {
         unit.tran.Position = pos;
         unit.Reset(pos, area);
 
-        // Otherwise, the unit would only jump there at the end of the frame, when its cell may have moved on.
+        // Otherwise, the unit would jump there once more at the end of the frame, when its cell may have moved on.
         unit.MoveComp.Update();
         unit.MoveComp.Enable(false);
         unit.AnimComp.SetAnimRotation(rotation);

@@ -1,8 +1,8 @@
 namespace Dizi;
 
 /// <summary>
-/// Plays the stages' own music and sounds, which are rows of <see cref="CAudioDizi"/>. Each playback has an id, starting from 1. Instead of
-/// an id, 0 is returned if music or sounds are switched off, and -1 if the sound is refused.
+/// Plays music and sounds from <see cref="CAudioDizi"/>. Each playback has a positive id. If nothing is played, 0 or a negative number is
+/// returned instead.
 /// </summary>
 public sealed class AudioMgr : Component
 {
@@ -15,7 +15,7 @@ public sealed class AudioMgr : Component
     readonly List<(int SourceId, AudioObject Player)> playingAudioObjects = [];
     readonly Dictionary<string, Sound?> audioClips = [];
 
-    /// <summary>The current track. Also set while music is switched off.</summary>
+    /// <summary>The track that plays as soon as music is switched on; 0 for none.</summary>
     int requestedBgm;
 
     public static AudioMgr Instance { get; private set; } = null!;
@@ -56,8 +56,8 @@ public sealed class AudioMgr : Component
         return playing > 0 ? playing : PlayMusic(id);
     }
 
-    /// <summary>Plays a file that has no row in the table.</summary>
-    /// <param name="time">Duration in seconds; 0 for the full length of the sound.</param>
+    /// <summary>Plays a file, which doesn't need a row in the table.</summary>
+    /// <param name="time">Duration in seconds; 0 for the full length of the sound. Ignored if it loops.</param>
     public int PlayAduio(
         int sourceId, string? assetPath, float time = 0, float volume = 1, float speed = 1, bool is3D = false, bool loop = false)
     {

@@ -1,6 +1,6 @@
 namespace Dizi;
 
-/// <summary>Rows of <see cref="CAudioDizi"/> that are used in code.</summary>
+/// <summary>Row ids of <see cref="CAudioDizi"/>.</summary>
 public static class GameAudioID
 {
     public const int ui_panel_common_open = 1;

@@ -1,8 +1,6 @@
 namespace Dizi;
 
-/// <summary>
-/// Loads the assets named in the battle's tables. A mistake in a table would be reported with every hit, so each is only logged once.
-/// </summary>
+/// <summary>Loads assets that are named in the tables of the battles. Each mistake is only logged once.</summary>
 public static class BattleAssets
 {
     static readonly HashSet<string> reported = [];

@@ -16,7 +16,7 @@ static class BattleFrame
     static readonly object key = new();
 
     /// <summary>
-    /// The units in the order in which they started to fight. A unit that has left during this frame is replaced by null.
+    /// The units in the order in which they started to fight. A unit that has left since the last turn is replaced by null.
     /// </summary>
     static readonly List<SpriteStateComp?> fighters = [];
 
@@ -25,7 +25,7 @@ static class BattleFrame
     /// <summary>Game time in seconds since the last turn.</summary>
     public static float SinceLastTurn { get; private set; }
 
-    /// <summary>Must be called by anything that needs these updates. Repeated calls have no effect.</summary>
+    /// <summary>Starts the updates, unless they are already running.</summary>
     public static void EnsureRunning()
     {
         FrameUpdateMgr.RegisterRenderingUpdate(key, Begin);
@@ -61,7 +61,7 @@ static class BattleFrame
     {
         SinceLastTurn += seconds;
 
-        // Take each turn in the frame that is closest to its time. Missed turns aren't made up for.
+        // Take each turn in the frame that is closest to its time. At most one missed turn is made up for.
         if (seconds <= 0 || !Clock.HasReached(nextTurn - seconds / 2)) return;
 
         nextTurn = Math.Max(nextTurn, Clock.ExactTime - TurnSeconds) + TurnSeconds;

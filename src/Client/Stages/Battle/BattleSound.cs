@@ -2,7 +2,7 @@ using Dizi.Game.Sprite.Fight;
 
 namespace Dizi;
 
-/// <summary>The sounds of a fight. Hundreds of units strike at once, so only a few copies of each may play.</summary>
+/// <summary>The sounds of a fight. Many units strike at once, so only a few copies of each may play.</summary>
 public static class BattleSound
 {
     public const int None = -1;
@@ -14,7 +14,7 @@ public static class BattleSound
         return AudioMgr.Instance.GetPlayingSourceInsCount(id) < GameConfig.BATTLE_SOUND_FX_SOURCE_PLAYING_MAX_INS;
     }
 
-    /// <summary>Returns an id for <see cref="Stop"/>, or <see cref="None"/>.</summary>
+    /// <summary>Returns an id for <see cref="Stop"/>, even if nothing is played.</summary>
     public static int Play(int id) => CanPlay(id) ? AudioMgr.Instance.PlaySound(id) : None;
 
     public static void Stop(int playId)

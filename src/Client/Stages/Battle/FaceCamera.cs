@@ -3,8 +3,8 @@ using Skeln.Map;
 namespace Dizi;
 
 /// <summary>
-/// Keeps a flat effect turned towards the camera, regardless of its parent's rotation. This is the battle's camera or, while the map covers
-/// the battle, the map's.
+/// Keeps a flat effect turned towards the camera, regardless of its parent's rotation. This is the battles' camera or, if that is off, the
+/// map's.
 /// </summary>
 public sealed class FaceCamera : Component
 {

@@ -7,7 +7,6 @@ public sealed class FakeWarManage : SessionIns<FakeWarManage>
 {
     public FakeWarReward? fakeWarReward { get; private set; }
 
-    /// <summary>Called once for each login.</summary>
     public void InitHookReward() => (fakeWarReward ??= new()).InitFakeWarReward();
 
     /// <summary>Claims the reward that has accumulated.</summary>

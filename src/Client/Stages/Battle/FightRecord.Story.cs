@@ -3,19 +3,16 @@ namespace Dizi.Game.Sprite.Fight;
 // Describes the fight in a sentence or two, for its result screen.
 public sealed partial class FightRecord
 {
-    /// <summary>If the enemies have healed at least this share of the damage dealt to them, the healing has decided the fight.</summary>
+    /// <summary>If one kind of enemy has healed at least this share of all damage to the enemies, that has decided the fight.</summary>
     const double DecisiveHealShare = 1 / 3.0;
 
-    /// <summary>Number of units that have to fall behind the front for a breach. Up to three can share a cell.</summary>
+    /// <summary>Number of units behind the front that one kind of enemy has to kill for a breach.</summary>
     const int BreachSize = 3;
 
     /// <summary>Name of the unit that was praised for its damage after the last victory.</summary>
     string praisedName = "";
 
-    /// <summary>
-    /// After a defeat, names the main reason, and soldiers that would help against it. After a victory, names the most effective unit.
-    /// Empty if there is nothing to say that the player doesn't already know.
-    /// </summary>
+    /// <summary>Comments on a defeat, or praises a unit after a victory. Empty if there is nothing to say.</summary>
     public string Describe(bool isWin)
     {
         var winners = StatsOfSide(isOwn: isWin);
@@ -37,7 +34,7 @@ public sealed partial class FightRecord
         if (intruder.KillsBehindFront >= BreachSize)
             return FormatSentence("Loss_breach", intruder.Name, $"{intruder.KillsBehindFront}");
 
-        // If all enemies are of the same kind, there is no point in naming it. Tell the player how close the victory was instead.
+        // If one kind has dealt all the damage, there is no point in naming it. Tell the player how close the victory was instead.
         string story = strongest.Damage < dealt
             ? FormatSentence("Loss_damage", strongest.Name, Percent(strongest.Damage / dealt))
             : DescribeSurvivors();
@@ -51,7 +48,7 @@ public sealed partial class FightRecord
     }
 
     /// <summary>
-    /// Names the soldiers that are most effective against that kind, among those that the player can draw. Empty for heroes.
+    /// Names the soldiers that are most effective against that kind, among those that the player can draw. Empty if there are none.
     /// </summary>
     static string AdviceAgainst(int kind)
     {
@@ -67,8 +64,8 @@ public sealed partial class FightRecord
         CH<CArmyMatch>.I(kind)?.Best.Exists(card => CH<CArmy>.I(card)?.ArmyType == foe) == true;
 
     /// <summary>
-    /// Praises the unit that dealt the most damage. If it was also praised after the last victory, or has dealt all the damage alone,
-    /// praises the unit that took the most damage instead.
+    /// Praises the unit that dealt the most damage. If that is no news, praises the one that took the most instead, if it is a different
+    /// one. May be empty.
     /// </summary>
     string DescribeVictory(List<UnitStats> winners, UnitStats best, double dealt)
     {

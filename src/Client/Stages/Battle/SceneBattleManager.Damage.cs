@@ -2,7 +2,7 @@ using static Dizi.Game.Sprite.SpriteCampEnum;
 
 namespace Dizi.Game.Sprite.Fight;
 
-// Bonuses that apply to all damage of one side.
+// Bonuses for the hits of each side. Damage over time doesn't get them.
 public sealed partial class SceneBattleManager
 {
     /// <summary>Ids of the player's properties for dealing more damage, and for taking less.</summary>
@@ -30,9 +30,9 @@ public sealed partial class SceneBattleManager
         DmgAdditive_Enemy = dealt / 10000f;
         DmgReduction_Enemy = taken / 10000f;
 
-        bool drillsCount = FightType is BattleType.LEVEL or BattleType.SPECIAL_LEVEL;
-        DmgAdditive_My = drillsCount ? Property(PVEDMGADD) : 0;
-        DmgReduction_My = drillsCount ? Property(PVEDMGREDUCE) : 0;
+        bool isStage = FightType is BattleType.LEVEL or BattleType.SPECIAL_LEVEL;
+        DmgAdditive_My = isStage ? Property(PVEDMGADD) : 0;
+        DmgReduction_My = isStage ? Property(PVEDMGREDUCE) : 0;
 
         static float Property(int id) => (float)PlayerGameData.I.PropData.GetPropValue(id, isReal: true);
     }

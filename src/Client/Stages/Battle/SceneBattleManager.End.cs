@@ -6,10 +6,10 @@ using MainLevelData = Game.Data.LevelGameData;
 
 namespace Dizi.Game.Sprite.Fight;
 
-// The end of a fight: the winners cheer, the result is sent to the server in the same frame, and the result screen opens a little later.
+// The end of a fight, and its result.
 public sealed partial class SceneBattleManager
 {
-    /// <summary>Ends the fight. Has no effect if none is running, since armies also count their units between fights.</summary>
+    /// <summary>Ends the fight. Has no effect if none is running.</summary>
     public void FightEnd(SpriteCampEnum winCamp)
     {
         if (!IsFighting) return;
@@ -41,7 +41,7 @@ public sealed partial class SceneBattleManager
             if (unit.IsStanding) unit.StateComp.Win();
     }
 
-    /// <summary>Completes the fight. After a pause, shows its result or, in the background, starts the next fight of the series.</summary>
+    /// <summary>Completes the fight. Then shows its result or, in the background, starts the next fight of the series.</summary>
     IEnumerator ShowFightEndEffect()
     {
         var level = Level!;
@@ -59,9 +59,7 @@ public sealed partial class SceneBattleManager
             StartAutoBattleInBackground();
     }
 
-    /// <summary>
-    /// Called if the fight doesn't count. The player has already been told why. A result would list rewards that they haven't received.
-    /// </summary>
+    /// <summary>Called if the server has refused the report. A result would list rewards that the player hasn't received.</summary>
     void LeaveWithoutResult()
     {
         SettlementData = null;
@@ -77,7 +75,7 @@ public sealed partial class SceneBattleManager
         LossAdvice.I.RecordResult(FightType, IsWin);
         if (isAutoFight) CountHangUp(level);
 
-        // After automatic fights, the result shows the loot of the whole series, even if the player took control during the last fight.
+        // A fight that follows automatic ones belongs to their series, even if the player has taken control.
         SettlementData = CreateSettlement(isChangeHangUpState: isAutoFight || level.ContinuousCountHangUpBattle > 0);
 
         SpriteManager.I.ClearAreaSprite();

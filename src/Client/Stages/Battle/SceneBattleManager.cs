@@ -16,22 +16,18 @@ public enum BattlePhase
 
     Fighting,
 
-    /// <summary>The fight has been won, lost or given up. The battlefield is still open behind the result window.</summary>
+    /// <summary>The fight has been won, lost or given up. The battlefield hasn't been left yet.</summary>
     Done,
 }
 
-/// <summary>
-/// Manages the current fight. Only one can run at a time. A screen calls <see cref="Begin"/> and lets both armies find their targets. From
-/// then on, the units fight by themselves, until an army without any units left calls <see cref="FightEnd"/>, or until the player gives up.
-/// The screen that shows the result then leaves the battlefield.
-/// </summary>
+/// <summary>Manages the current fight. Only one can run at a time.</summary>
 public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
 {
     readonly List<string> startedRoutineNames = [];
     readonly List<int> timers = [];
     long routineCounter;
 
-    /// <summary>Whether the player has won the last fight.</summary>
+    /// <summary>Whether the player won the last fight. Not changed by <see cref="AbandonFight"/>.</summary>
     public static bool IsWin { get; set; }
 
     /// <summary>The opponent's army in the arena.</summary>
@@ -53,16 +49,13 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
     /// <summary>Whether the board is needed for a fight, or for one that is about to start.</summary>
     public bool IsBoardInUse => Phase != BattlePhase.None;
 
-    /// <summary>
-    /// Whether the fight runs without sounds and without a result window. Set by <see cref="Schedule"/>, and by the stage's screen when it
-    /// closes and opens again.
-    /// </summary>
+    /// <summary>Whether the fight runs without sounds and without a result window.</summary>
     public bool IsBackgroundBattle { get; set; }
 
-    /// <summary>Set by the screens to remember that the tutorial needs them to be closed.</summary>
+    /// <summary>Set when the player wants to enter the arena during a fight. The stage's screens then show the way out.</summary>
     public bool IsNeedGuideExit { get; set; }
 
-    /// <summary>The result of the last stage fight. Kept until the battlefield is left or the next fight begins.</summary>
+    /// <summary>The result of the last stage fight; null if there is none to show.</summary>
     public UISettlementData? SettlementData { get; set; }
 
     public BattleType FightType { get; private set; }

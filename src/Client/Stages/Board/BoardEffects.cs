@@ -19,7 +19,7 @@ public static class BoardEffects
         return effect;
     }
 
-    /// <summary>Plays an effect once on a cell of the board.</summary>
+    /// <summary>Plays an effect on a cell of the board.</summary>
     public static void PlayOnCell(string name, int posId)
     {
         if (TerrainMgr.I.GetPhalanx(posId) is not { } tile) return;

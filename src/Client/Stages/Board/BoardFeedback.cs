@@ -2,7 +2,7 @@ using Dizi.Game.Data;
 
 namespace Dizi;
 
-/// <summary>Small movements and sounds that respond to the player's actions on the board and in the bag.</summary>
+/// <summary>Small movements and sounds that respond to the player's actions.</summary>
 public static class BoardFeedback
 {
     const float Seconds = .25f;

@@ -17,8 +17,7 @@ static class BoardFraming
     const int BackRows = 2;
 
     /// <summary>
-    /// A wide screen ignores heroes that are further behind their soldiers than this, since the board would become too small. It shows
-    /// their pictures beside the board instead.
+    /// A wide screen ignores heroes that are further behind their soldiers than this, since the board would become too small.
     /// </summary>
     const float MaxHeroDistance = 2;
 
@@ -29,10 +28,10 @@ static class BoardFraming
     /// <summary>Space for the bars of the stage and the arena, with a small margin: left, top, right, bottom.</summary>
     static readonly Vector4 defaultMargins = new(26, 304, 26, 292);
 
-    /// <summary>The same for a wide screen, which has its buttons on the right.</summary>
+    /// <summary>The same for a wide screen.</summary>
     static readonly Vector4 wideMargins = new(190, 158, 470, 26);
 
-    /// <summary>The same while the bag is open on the right. The names of the first row need space above the board.</summary>
+    /// <summary>The same for a wide screen while the bag is open.</summary>
     static readonly Vector4 bagMargins = new(26, 340, 1116, 26);
 
     /// <summary>

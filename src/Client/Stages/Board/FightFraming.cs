@@ -11,16 +11,13 @@ static class FightFraming
     const float MinDistance = 11;
     const float MaxDistance = 34;
 
-    /// <summary>
-    /// Number of standard deviations around the centre that are shown. This includes both wings, but not a single rider who is far away
-    /// from everyone else.
-    /// </summary>
+    /// <summary>Units that are further from the centre than this number of standard deviations may be out of view.</summary>
     const float Spread = 3.2f;
 
     /// <summary>Distance from a unit's position to the edge of its figure.</summary>
     const float Margin = .6f;
 
-    /// <summary>Share of the view's height that is used for the fight. The horizon is above it, and the buttons are below.</summary>
+    /// <summary>Share of a 9:16 view's height that is used for the fight. The horizon is above it, and the buttons are below.</summary>
     const float HeightShare = .45f;
 
     /// <summary>How far the fight is below the centre of the view, as a share of half the view's height.</summary>
@@ -42,12 +39,10 @@ static class FightFraming
 
     static readonly SpriteCampEnum[] camps = [SpriteCampEnum.CAMP_SELF, SpriteCampEnum.CAMP_ENEMY];
 
-    /// <summary>Current positions of the units. Reused, since it is filled in every frame of a fight.</summary>
+    /// <summary>Current positions of the units, relative to the battlefield. Reused to avoid allocations.</summary>
     static readonly List<Vector3> places = [];
 
-    /// <summary>
-    /// Returns how much room there is on both sides: 0 for the standard aspect ratio, up to 1 if a closer camera can't use any more.
-    /// </summary>
+    /// <summary>Returns how much room there is on both sides, from 0 for an aspect ratio of 9:16 to 1 for 3:4 and above.</summary>
     public static float SpareWidthRatio(Camera camera) => Math.Clamp(4 * (1 - DefaultAspect / camera.Aspect), 0, 1);
 
     /// <summary>Returns null if no units are standing.</summary>

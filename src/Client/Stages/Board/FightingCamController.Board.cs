@@ -2,20 +2,18 @@ using Dizi.Game.Sprite.Fight;
 
 namespace Dizi;
 
-// The views of the board between fights. All positions and angles are local, and each has a variant for the inner 5 x 5 board.
+// The views of the board between fights. All positions and angles are local. Names that end in 5X5 are for the inner board.
 public sealed partial class FightingCamController
 {
-    /// <summary>
-    /// Downward angles of the tilted camera in a wide view, where it moves closer. If they were smaller, the units in front would cover the
-    /// feet of those behind them. The inner board has fewer rows, and more empty ground in front of the enemy, which looks shorter at a
-    /// smaller angle.
-    /// </summary>
+    /// <summary>Downward angles of the tilted camera in a wide view, where it moves closer.</summary>
     const float WideTilt = 49, WideTilt5X5 = 43;
 
     /// <summary>Distance in pixels that has to be dragged to get from one view to the other.</summary>
     public float maxDargDisX = 400;
 
-    /// <summary>Whether the camera is tilted towards the board between fights. If not, it keeps the view of the fight.</summary>
+    /// <summary>
+    /// Whether the camera is tilted towards the board between fights. If not, it keeps the view of the fight, but nothing turns this off.
+    /// </summary>
     public bool isOpenPerspectiveRotation = true;
 
     public Vector3 maxHeadUpPosition = new(4.4f, 3, 7.81f), maxHeadUpPosition5X5 = new(9.57f, -3.01f, 7.81f);
@@ -23,7 +21,7 @@ public sealed partial class FightingCamController
     public Vector3 maxTiltPosition = new(-.64f, 1, 5.8f), maxTiltPosition5X5 = new(3.19f, -3.65f, 6.28f);
     public Vector3 maxTiltRotation = new(49.6f, 73.95f, 0), maxTiltRotation5X5 = new(49.6f, 72.45f, 0);
 
-    /// <summary>Aspect ratio of the view when the camera was last adjusted to it.</summary>
+    /// <summary>Aspect ratio of the view when it was last checked; 0 before.</summary>
     float shape;
 
     /// <summary>Position of the camera between the tilted view (0) and the view from above (1).</summary>
@@ -44,9 +42,7 @@ public sealed partial class FightingCamController
         }
     }
 
-    /// <summary>
-    /// Angles at which flat figures face the camera. While the camera is off, these are the angles with which it will start.
-    /// </summary>
+    /// <summary>Angles at which flat figures face the camera. While it is off, these are its usual angles between fights.</summary>
     public Vector3 FigureRotation => SceneObject.Find<Camera>() is { Enabled: true } ? Transform.LocalEuler : RestRotation;
 
     float SpareWidthRatio => SceneObject.Find<Camera>() is { } camera ? FightFraming.SpareWidthRatio(camera) : 0;

@@ -29,7 +29,7 @@ public sealed partial class FightingCamController
     /// <summary>Seconds for which the camera follows the army before the player can drag it.</summary>
     float dragEnableDelay = 2;
 
-    /// <summary>Follows the player's army. After a while, the player can drag the camera.</summary>
+    /// <summary>Follows the player's army. After a while, the player can drag the camera. The game doesn't use this.</summary>
     public void StartFollow()
     {
         lead = Lead.Army;

@@ -4,7 +4,7 @@ namespace Dizi;
 
 /// <summary>
 /// Lets the player drag the battle camera. Between fights, it swings between the tilted view and the view from above. During a fight, it
-/// pans across the battlefield. Until the player pans, the camera keeps the fight in view, or follows the player's army.
+/// pans across the battlefield. Until the player pans, the camera keeps the fight in view.
 /// </summary>
 public sealed partial class FightingCamController : Component
 {
@@ -15,13 +15,13 @@ public sealed partial class FightingCamController : Component
     /// <summary>Whether the finger touched the screen in a place where it can move the camera.</summary>
     bool isDragging;
 
-    /// <summary>Position of the finger when it touched the screen, in the last frame, and now.</summary>
+    /// <summary>Position of the finger when it touched the screen, at the last call of <see cref="Drag"/>, and now.</summary>
     Vector2 touchStart, lastTouch, touch;
 
     /// <summary>What moves the camera during a fight.</summary>
     enum Lead
     {
-        /// <summary>The camera doesn't move, or is moved by other code. The player can't drag it, not even between fights.</summary>
+        /// <summary>The player can't drag the camera, not even between fights.</summary>
         Nobody,
 
         /// <summary>The camera keeps the fight in view until the player pans.</summary>
@@ -30,11 +30,11 @@ public sealed partial class FightingCamController : Component
         /// <summary>The player has chosen their own view of this fight.</summary>
         Player,
 
-        /// <summary>The camera follows the player's army. After a while, the player can drag it.</summary>
+        /// <summary>Unused: the camera follows the player's army. After a while, the player can drag it.</summary>
         Army,
     }
 
-    /// <summary>If a fight isn't being watched, there is no camera, and the controller moves an empty object instead.</summary>
+    /// <summary>If the battle camera's scene isn't loaded, as in some tests, the controller moves an empty object.</summary>
     public static FightingCamController I => field = field.Alive ?? CameraNode().GetOrAdd<FightingCamController>();
 
     bool CanDrag => lead switch
@@ -44,7 +44,7 @@ public sealed partial class FightingCamController : Component
         _ => true,
     };
 
-    /// <summary>Takes control of the camera. The player can only drag it once <see cref="StartDrag"/> has been called.</summary>
+    /// <summary>Takes control of the camera. The player can't drag it yet.</summary>
     public void Init(bool NoSetCameraPos = false, bool ShowTerrainGrid = true)
     {
         Dispose();

@@ -1,12 +1,12 @@
 namespace Dizi;
 
 /// <summary>
-/// Makes the battlefield's backdrop look far away: wherever the camera moves, the picture exactly fills the width of the standard view. A
-/// wider view shows more of it.
+/// Makes the battlefield's backdrop look far away: wherever the camera moves, a 9:16 view shows the same width of the picture, and a wider
+/// view shows more of it.
 /// </summary>
 public sealed class Horizon : Component
 {
-    /// <summary>Width of the picture that is visible in a 9:16 view, in world units.</summary>
+    /// <summary>Width of the picture that is visible in a 9:16 view, in units of the unscaled picture.</summary>
     public float Width = 1;
 
     protected override void OnLateUpdate()

@@ -1,9 +1,9 @@
 namespace Dizi;
 
-/// <summary>The scenery of the battlefield. Its flat pictures turn with the camera, and each road has its own land.</summary>
+/// <summary>Scenery of the battlefield or the merge field. Its flat pictures can be turned, and each road has its own land.</summary>
 public sealed class LevelDecSpriteGroup : Component
 {
-    /// <summary>Contains a folder for each land, named after its number. All lands use the same names for their pictures.</summary>
+    /// <summary>Contains a folder for each land, named after its number. Pictures with the same name replace each other.</summary>
     const string Pictures = "Art/land/";
 
     public Vector3 defaultRotation = new(45, 45, 0);
@@ -34,7 +34,7 @@ public sealed class LevelDecSpriteGroup : Component
 
     protected override void OnDisable() => SetRotation(defaultRotation);
 
-    /// <summary>Replaces the pictures that differ between lands. The ones that all lands share, such as banners, stay.</summary>
+    /// <summary>Replaces the pictures of which the land has its own version. Others, such as banners, stay.</summary>
     void ApplyLand(int land)
     {
         ShownLand = land;

@@ -9,10 +9,9 @@ sealed class PartnerMarks
 
     readonly List<SceneObject> hits = [];
 
-    /// <summary>The cell of the soldier whose partners are marked.</summary>
     int hoveredPos = NoCell;
 
-    /// <summary>Position of the pointer when <see cref="hoveredPos"/> was last updated.</summary>
+    /// <summary>Position of the pointer when the soldier under it was last checked.</summary>
     Vector2 pointer;
 
     /// <param name="bag">Also notified of the soldier under the pointer.</param>
@@ -30,7 +29,7 @@ sealed class PartnerMarks
         bag?.OnHovered(cell);
     }
 
-    /// <summary>Resets the state, so that the marks are updated the next time the pointer moves.</summary>
+    /// <summary>Makes the next call of <see cref="FollowPointer"/> check the soldier again, even if the pointer hasn't moved.</summary>
     public void Reset()
     {
         hoveredPos = NoCell;

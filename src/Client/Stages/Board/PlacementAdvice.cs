@@ -3,12 +3,12 @@ using Dizi.Game.Sprite;
 
 namespace Dizi;
 
-/// <summary>Finds the first move for a text that gives advice after a defeat: which soldiers to drag, and to which cell.</summary>
+/// <summary>Finds the next move for a text that gives advice after a defeat: which soldiers to drag, and to which cell.</summary>
 public static class PlacementAdvice
 {
     const int StrongestCount = PlacementPlanner.StrongestCount;
 
-    /// <summary>Returns null if the board has no soldiers or, for a text about heroes, no heroes.</summary>
+    /// <summary>Returns null if there is nobody to move: no heroes for a text about heroes, or no soldiers for any other.</summary>
     public static PlacementMove? MoveFor(string text) => text switch
     {
         "Guide_lost_4" or "Guide_lost_5" => PutKindInFront(card => card.ArmyType == ArmyKind.Shield, count: 1),
@@ -20,7 +20,7 @@ public static class PlacementAdvice
         _ => PutKindInFront(_ => true, StrongestCount),
     };
 
-    /// <summary>Moves the strongest soldiers of a kind to the front. If there are none of that kind, uses the strongest of all.</summary>
+    /// <summary>Brings the strongest soldiers of a kind to the front. If there are none of that kind, uses the strongest of all.</summary>
     static PlacementMove? PutKindInFront(Predicate<CArmy> isMeant, int count)
     {
         var cells = SortByRow(SoldierCells());
@@ -30,7 +30,7 @@ public static class PlacementAdvice
         return new PlacementPlanner(cells, FirstRow(cells), soldiers, chosen).MoveToFront();
     }
 
-    /// <summary>Moves all heroes to the front, since they can take more damage than anyone else.</summary>
+    /// <summary>Brings all heroes to the front.</summary>
     static PlacementMove? PutHeroesInFront(bool areOthersFar)
     {
         var cells = SortByRow(OpenCells());
@@ -38,7 +38,7 @@ public static class PlacementAdvice
         return new PlacementPlanner(cells, FirstRow(cells), soldiers, soldiers.FindAll(cell => cell.IsHero)).MoveToFront(areOthersFar);
     }
 
-    /// <summary>The enemies are all on one side, so the cells closest to them count as the front, whatever their row.</summary>
+    /// <summary>Brings the strongest heroes to the cells closest to the enemies, whatever their row.</summary>
     static PlacementMove? PutHeroesOnWing()
     {
         var cells = OpenCells();
@@ -47,7 +47,7 @@ public static class PlacementAdvice
         return new PlacementPlanner(cells, [.. cells.Take(StrongestCount)], soldiers, heroes).MoveToFront(areOthersFar: true);
     }
 
-    /// <summary>Moves the weakest soldiers to the front, where they take the first hits, and the strongest directly behind them.</summary>
+    /// <summary>Brings the weakest soldiers to the front, and the strongest directly behind them.</summary>
     static PlacementMove? PutWeakestInFront()
     {
         var cells = SortByRow(SoldierCells());
@@ -57,12 +57,12 @@ public static class PlacementAdvice
         return placing.SwapRows() ?? placing.MoveBehindFront() ?? placing.MoveToFront();
     }
 
-    /// <summary>Surgeons have the same range, but belong behind the units that they heal.</summary>
+    /// <summary>Surgeons also attack from a distance, but belong behind the units that they heal.</summary>
     static bool IsShooter(CArmy card) => card.IsRanged && card.ArmyType != ArmyKind.Surgeon;
 
     static List<TBaseArmyFormation> SoldierCells() => OpenCells().FindAll(cell => !cell.IsHero);
 
-    /// <summary>Returns the unlocked cells, starting with the ones closest to the enemies.</summary>
+    /// <summary>Returns the unlocked cells, starting with the ones closest to the centre of the enemies.</summary>
     static List<TBaseArmyFormation> OpenCells()
     {
         var enemies = EnemyCenter();
@@ -84,7 +84,7 @@ public static class PlacementAdvice
 
     static List<TBaseArmyFormation> FirstRow(List<TBaseArmyFormation> cells) => cells.FindAll(cell => cell.row == cells[0].row);
 
-    /// <summary>Heroes come first, then soldiers by strength. Equals keep the order of the given cells.</summary>
+    /// <summary>Heroes come before soldiers, and both are sorted by health. Equals keep the order of the given cells.</summary>
     static List<TBaseArmyFormation> StrongestFirst(List<TBaseArmyFormation> cells) =>
         [.. Occupied(cells).OrderByDescending(cell => cell.IsHero).ThenByDescending(PlacementPlanner.HealthOf)];
 

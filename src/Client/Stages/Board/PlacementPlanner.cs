@@ -1,12 +1,9 @@
 namespace Dizi;
 
-/// <summary>
-/// Finds the moves that bring the right soldiers to the front. Except for <see cref="MoveToFront"/>, each returns null if there is no such
-/// move.
-/// </summary>
-/// <param name="cells">The unlocked cells, starting with the foremost one.</param>
+/// <summary>Finds the next move that brings the right soldiers to the front.</summary>
+/// <param name="cells">The cells that can be used, starting with the foremost one.</param>
 /// <param name="front">The cells that count as the front.</param>
-/// <param name="soldiers">All soldiers that can be moved, starting with those that should be in front.</param>
+/// <param name="soldiers">All soldiers that can be moved. The last ones are the first to leave the front.</param>
 /// <param name="chosen">The soldiers that should be at the front.</param>
 sealed class PlacementPlanner(
     List<TBaseArmyFormation> cells, List<TBaseArmyFormation> front, List<TBaseArmyFormation> soldiers, List<TBaseArmyFormation> chosen)
@@ -14,12 +11,14 @@ sealed class PlacementPlanner(
     /// <summary>Number of soldiers that count as "the strongest".</summary>
     public const int StrongestCount = 3;
 
-    /// <summary>The row directly behind the front; null if no cell behind it is unlocked.</summary>
+    /// <summary>The first row behind the front that has a usable cell; null if there is none.</summary>
     readonly int? secondRow = cells.Find(cell => !front.Contains(cell))?.row;
 
     public static int HealthOf(TBaseArmyFormation cell) => cell.cfg!.MaxHp * cell.soliderCount;
 
-    /// <summary>Moves the chosen soldiers to the front, and then all others away from it. Returns null if none are chosen.</summary>
+    /// <summary>
+    /// Brings a chosen soldier to the front or, if there is none to bring, takes another one away from it. Returns null if none are chosen.
+    /// </summary>
     /// <param name="areOthersFar">Whether the others should go as far back as possible, instead of directly behind the front.</param>
     public PlacementMove? MoveToFront(bool areOthersFar = false) =>
         chosen is [] ? null : MoveAhead() ?? MoveBack(areOthersFar) ?? new(chosen[0], null);
@@ -33,7 +32,7 @@ sealed class PlacementPlanner(
         return weak == null ? null : new(strong, weak);
     }
 
-    /// <summary>Moves the strongest soldiers from further back to the row directly behind the front.</summary>
+    /// <summary>Brings one of the strongest soldiers from further back to the row directly behind the front.</summary>
     public PlacementMove? MoveBehindFront()
     {
         var strongest = soldiers.TakeLast(StrongestCount).ToList();
@@ -43,7 +42,7 @@ sealed class PlacementPlanner(
         return goal == null ? null : new(late, goal);
     }
 
-    /// <summary>Swaps a chosen soldier with another one at the front, but not with a matching one, since they would merge.</summary>
+    /// <summary>Brings a chosen soldier to a cell at the front, but not onto a matching soldier, since they would merge.</summary>
     PlacementMove? MoveAhead()
     {
         if (chosen.Find(cell => !front.Contains(cell)) is not { } late) return null;

@@ -15,10 +15,10 @@ public sealed class SynthesisController
     readonly List<SceneObject> hits = [];
     readonly PartnerMarks partners = new();
 
-    /// <summary>Cell of the soldier or hero that is being dragged.</summary>
+    /// <summary>Cell of the soldier or hero that is being pressed or dragged.</summary>
     TBaseArmyFormation? lifted;
 
-    /// <summary>Cell below the dragged soldier or hero.</summary>
+    /// <summary>Unlocked cell below the dragged soldier or hero.</summary>
     TBaseArmyFormation? hovered;
 
     /// <summary>Whether the board reacts to input.</summary>
@@ -31,11 +31,11 @@ public sealed class SynthesisController
 
     public IFormationOperateBag? OperateBag { get; set; }
 
-    /// <summary>Whether a soldier or hero is being dragged, so that the finger doesn't move the camera.</summary>
+    /// <summary>Whether a soldier or hero is being pressed or dragged.</summary>
     public bool IsActorDraging => lifted?.formationSceneObject != null;
 
     /// <summary>
-    /// Cell of the soldier or hero that is being dragged or, if there is none, that is under the pointer. Null for neither.
+    /// Cell of the soldier or hero that is being pressed or dragged or, if there is none, that is under the pointer. Null for neither.
     /// </summary>
     public TBaseArmyFormation? ActiveCell => lifted ?? PickOccupied(Input.Pointer);
 
@@ -111,7 +111,7 @@ public sealed class SynthesisController
         GameAudio.PlayAudio(AudioID.UIGeneric);
     }
 
-    /// <summary>Ends a click. A drag is handled by <see cref="OnDragEnd"/> instead, whichever of the two is called first.</summary>
+    /// <summary>Ends a click. A drag is handled by <see cref="OnDragEnd"/> instead.</summary>
     public void OnClickUp(GestureData gesture)
     {
         if (!isOpen || isDragging) return;
@@ -156,7 +156,7 @@ public sealed class SynthesisController
     {
         if (!isDragging || lifted is not { } cell) return;
 
-        // The bag's panel may cover part of the board. While the finger is on the panel, the dragged cell is hidden.
+        // The dragged cell is hidden while the finger is on the open bag, so a cell below that doesn't count.
         var target = cell.formationSceneObject.Alive?.Active == true ? PickFormation(LayerUtils.CLICK_TERRAIN_RAY_LAYER) : null;
         bool putBag = false;
         bool recycle = false;
@@ -240,7 +240,7 @@ public sealed class SynthesisController
     }
 
     /// <summary>
-    /// Merges a soldier from the board with the card on which they were dropped. If the two can't merge yet, the soldier returns to their
+    /// Merges a soldier from the board with the card on which they were dropped. If the two can't merge, the soldier returns to their
     /// cell. If the screen doesn't allow merging, they are put into the bag.
     /// </summary>
     static void DropOnCard(TBaseArmyFormation cell, int armyId)

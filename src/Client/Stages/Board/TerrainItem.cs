@@ -11,13 +11,13 @@ public sealed class TerrainItem(SceneObject tile, int posId)
     public SceneObject root => tile;
     public int index => posId;
 
-    /// <summary>Shown if the cell is unlocked and empty.</summary>
+    /// <summary>Marks the cell as free.</summary>
     public SceneObject add { get; } = tile.Child("Add");
 
     public SpriteRenderer AddSpriteRenderer { get; } = tile.Get<SpriteRenderer>("Add");
     public SceneObject highlight { get; } = tile.Child("HighLight");
 
-    /// <summary>Shown if the current soldier could merge here.</summary>
+    /// <summary>Shown if the soldier that is being dragged, or is under the mouse, could merge here.</summary>
     public SceneObject selectEff { get; } = tile.Child("map_compose_loop");
 
     public SceneObject comOnceEff { get; } = tile.Child("map_compose_once");
@@ -26,7 +26,7 @@ public sealed class TerrainItem(SceneObject tile, int posId)
     public SceneObject mergeAnim { get; } = tile.Child("MergeNode");
     public TerrainGridLevel scriptGridLevel { get; } = tile.Child("Lock").FindBelow<TerrainGridLevel>(inactive: true)!;
 
-    /// <summary>Whether the tile is in the last two rows or on a side. Such a tile is hidden until the whole board is unlocked.</summary>
+    /// <summary>Whether the tile is in the last two rows or on a side. Such tiles are hidden at first.</summary>
     public bool OutRange5X5
     {
         get

@@ -23,7 +23,7 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
     /// </summary>
     float pulseTime;
 
-    /// <summary>Whether the player has unlocked the outer cells.</summary>
+    /// <summary>Whether the outer cells are shown. Each of them still has to be unlocked.</summary>
     public static bool IsWholeBoardOpen => MenuOepnUtils.CheckFuncOpenState("Unlock_battleground_grid");
 
     static SceneObject Root => GameInstance.TerrainPhanlanxBGRootTran.SceneObject;
@@ -68,7 +68,7 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
         {
             tile.EndMerge();
 
-            // Otherwise, the effect would be played again when the board is shown.
+            // The effect is played whenever it becomes active, even if that is because the board is shown.
             tile.comOnceEff.Active = false;
         }
     }

@@ -2,7 +2,7 @@ using Dizi.Game.Sprite.Fight;
 
 namespace Dizi.Game.Data;
 
-/// <summary>The player's balances, and the loot of the current stage so far.</summary>
+/// <summary>The player's balances, and the loot of the current fight.</summary>
 public sealed class CurrencyGameData : SessionIns<CurrencyGameData>
 {
     public int levelGold { get; private set; }

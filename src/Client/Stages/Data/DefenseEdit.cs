@@ -8,7 +8,7 @@ sealed class DefenseEdit(List<long>? current)
 
     public bool HasChanged { get; private set; }
 
-    /// <summary>If the defence wasn't known before, the first list is the original one. All other lists are changes.</summary>
+    /// <summary>If the defence wasn't known before, the first list is the original one. All other lists count as changes.</summary>
     public void RecordList(List<long> units)
     {
         HasChanged = before != null;

@@ -49,14 +49,14 @@ public sealed partial class FormationGameData
             MessageMgr.Send(new CampComposeReq { ID = bagId });
     }
 
-    /// <summary>Whether the bag and the board contain a pair of this soldier, even if merging it requires a later era.</summary>
+    /// <summary>Whether the bag and the board contain a pair of this soldier that can merge, now or in a later era.</summary>
     public bool CanMerge(int soldierId) =>
         LevelOf(soldierId) < MaxSoldierLevel
             && FormationBag.GetValueOrDefault(soldierId) + EnumerateMergeableArmies(soldierId).Count() >= 2;
 
     /// <summary>
     /// Whether the bag and the board contain a pair that can be merged now. Also returns the latest era that any of the other pairs
-    /// require, and the level that this pair would reach.
+    /// require, and the level that this pair would reach; 0 if no pair requires a later era.
     /// </summary>
     public bool CanMergeAuto(out int needEra, out int needSoldierLv)
     {
@@ -67,9 +67,9 @@ public sealed partial class FormationGameData
                 .Select(card => LevelOf(card.Key))
                 .Where(level => level < MaxSoldierLevel),
         ];
-        int waiting = levels.Where(level => !IsEraReached(level)).DefaultIfEmpty().MaxBy(EraFor);
-        needEra = waiting == 0 ? 0 : EraFor(waiting);
-        needSoldierLv = waiting == 0 ? 0 : waiting + 1;
+        int waitingLevel = levels.Where(level => !IsEraReached(level)).DefaultIfEmpty().MaxBy(EraFor);
+        needEra = waitingLevel == 0 ? 0 : EraFor(waitingLevel);
+        needSoldierLv = waitingLevel == 0 ? 0 : waitingLevel + 1;
         return levels.Any(IsEraReached);
     }
 
@@ -121,7 +121,7 @@ public sealed partial class FormationGameData
         return a != b;
     }
 
-    /// <summary>Appends pairs of visible cells that may merge now, one pair for each soldier, until the list is that long.</summary>
+    /// <summary>Appends pairs of visible cells that may merge now, one pair for each army id, until the list is that long.</summary>
     public void FillIdleFocusMergeList(List<int> posList, int maxCount)
     {
         foreach (var (first, second) in IdleFocusPairs())
@@ -164,7 +164,7 @@ public sealed partial class FormationGameData
     IEnumerable<(int First, int Second)> IdleFocusPairs() =>
         Pairs(OccupiedCells.Where(cell => !cell.IsHidden)).Where(pair => IsEraReached(GetFormation()[pair.First].level));
 
-    /// <summary>Returns the first two cells for each soldier, ordered by the second cell.</summary>
+    /// <summary>Returns the first two matching cells of each army id below the maximum level, ordered by the second cell.</summary>
     IEnumerable<(int First, int Second)> Pairs(IEnumerable<TBaseArmyFormation> cells) => cells
         .Where(cell => cell.level < MaxSoldierLevel)
         .GroupBy(cell => cell.id, cell => cell.posId)

@@ -2,7 +2,7 @@ namespace Dizi.Game.Data;
 
 public enum RecallResult { Success, NothingToRecall, BagFull }
 
-// The player's actions on the board and in the bag, except for merges. They return immediately, and are completed by the server's answer.
+// Placing, moving, returning and selling units. The methods return immediately, and the server's answer completes the action.
 public sealed partial class FormationGameData
 {
     const int AnyEmptyCell = -1;
@@ -11,7 +11,8 @@ public sealed partial class FormationGameData
     static BattleformationTp EditedType => InputHandleDataLocator.I.Current?.GetFormationType() ?? BattleformationTp.BftDefault;
 
     /// <summary>
-    /// Places a soldier or hero from the bag on a cell. Matching soldiers merge, unless <paramref name="disableCompose"/> is set.
+    /// Places a soldier or hero from the bag on a cell, or merges them with a matching soldier there. Returns false if the cell is locked,
+    /// or if the two match, but can't merge or <paramref name="disableCompose"/> is set.
     /// </summary>
     public bool BagToFormation(long bagId, int posId, bool disableCompose = false)
     {

@@ -2,32 +2,32 @@ using static cspb.BattleformationTp;
 
 namespace Dizi.Game.Data;
 
-// Handles the server's notices and answers. Refusals are left to the screens. They come with new lists.
+// Handles the server's notices and answers. Refusals are ignored here, since the server sends new lists with them.
 public sealed partial class FormationGameData
 {
-    /// <summary>Answers that can change the board. This doesn't include the answer to a move, since a move is shown immediately.</summary>
+    /// <summary>
+    /// Answers that can change the board while the player sees it. This doesn't include the answer to a move, since a move is shown
+    /// immediately.
+    /// </summary>
     static readonly Type[] boardAnswerTypes =
     [
         typeof(RandomSoliderAck), typeof(CampAutoComposeAck), typeof(FormationDeployAck), typeof(FormationDismissAck),
         typeof(FormationRecallAck), typeof(FormationRecycleAck),
     ];
 
-    /// <summary>Units that are on their way to the bag, by the cell that they have left.</summary>
+    /// <summary>Units that are on their way to the bag, or that result from merging them there, by the cell that they have left.</summary>
     readonly Dictionary<int, long> dismissed = [];
 
     /// <summary>Number of moves and merges that are already shown on the board, but haven't been answered yet.</summary>
     int pendingMoves;
 
-    /// <summary>Null while the player isn't editing the arena's defence.</summary>
+    /// <summary>The latest edit of the arena's defence, even if it is over; null before the first one.</summary>
     DefenseEdit? defenseEdit;
 
     /// <summary>Whether the arena is waiting for the defence in order to show it.</summary>
     bool shouldAnnounceDefense;
 
-    /// <summary>
-    /// Whether the server has yet to answer a request that changes the board. A fight would begin with the old army, which would then
-    /// change during the fight.
-    /// </summary>
+    /// <summary>Whether one of these answers is still missing. A fight would begin with the old army.</summary>
     public static bool IsBoardPending => Array.Exists(boardAnswerTypes, MessageMgr.IsAnswerPending);
 
     /// <summary>
@@ -36,7 +36,10 @@ public sealed partial class FormationGameData
     /// </summary>
     public bool HasRecalledAll { get; private set; }
 
-    /// <summary>Setting this starts or ends an edit of the defence. Returns true once that edit has changed something.</summary>
+    /// <summary>
+    /// Setting this starts or ends an edit of the defence. Returns true once that edit has changed something. The game only starts edits,
+    /// and never undoes them.
+    /// </summary>
     public bool NeedUndoLocalEdit
     {
         get => defenseEdit is { HasChanged: true };
@@ -254,7 +257,7 @@ public sealed partial class FormationGameData
 
     /// <summary>
     /// Updates one cell in the server's last list, since the answers to moves and sales don't contain a new one. The board is filled from
-    /// this list after every visit to the arena.
+    /// this list when it switches between attack and defence.
     /// </summary>
     void UpdateLastList(BattleformationTp type, int posId, long unit)
     {

@@ -3,8 +3,8 @@ using static cspb.BattleformationTp;
 namespace Dizi.Game.Data;
 
 /// <summary>
-/// The client's copy of the camp: the cells of the board, and the bag with the soldiers that aren't placed. Contains either the attack or
-/// the arena's defence. Some changes are shown immediately, but the server's lists always take precedence.
+/// The client's copy of the camp: the cells of the board, and the bag with the soldiers that aren't placed. The board shows either the
+/// attack or the arena's defence. Some changes are shown before the server has confirmed them.
 /// </summary>
 public sealed partial class FormationGameData : SessionIns<FormationGameData>
 {
@@ -19,18 +19,18 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
     /// <summary>Fired when two cards in the bag have merged, with the army id of the result.</summary>
     public event Action<int>? OnBagComposed;
 
-    /// <summary>Fired when a unit has been placed or merged, with its cell.</summary>
+    /// <summary>Fired with the cell on which a unit from the bag has been placed, or a dragged soldier has merged.</summary>
     public event Action<int>? OnFormationDeploy, OnFormationComposed;
 
-    /// <summary>Fired when a unit has been moved from the board to the bag, with its cell and its id.</summary>
+    /// <summary>Fired when a unit has moved from the board to the bag, with its cell and its id, or that of the merged soldier.</summary>
     public event Action<int, long>? OnFormationDismiss;
 
-    /// <summary>Fired when a unit has been dragged from the first cell to the second.</summary>
+    /// <summary>Fired when a unit has been dragged from the first cell to the second without merging.</summary>
     public event Action<int, int>? OnFormationExchanged;
 
     public BattleformationTp ContextType { get; set; }
 
-    /// <summary>The cells by position id; null until they are first needed.</summary>
+    /// <summary>The cells by position id; null before <see cref="GetFormation"/> creates them.</summary>
     public TBaseArmyFormation[]? Formation { get; private set; }
 
     /// <summary>Number of cards in the bag for each army id.</summary>
@@ -38,7 +38,7 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
 
     public int FormationBagDefenseCount => defenseBag.Count;
 
-    /// <summary>The server's last list. Each cell has the id of its unit, 0 if it is empty, or -1 if it is locked.</summary>
+    /// <summary>The cells as last confirmed by the server: the id of the unit, 0 if the cell is empty, or -1 if it is locked.</summary>
     public List<long>? CurrDefaultPos { get; private set; }
 
     /// <inheritdoc cref="CurrDefaultPos"/>

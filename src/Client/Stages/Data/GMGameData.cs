@@ -1,6 +1,6 @@
 namespace Dizi.Game.Data;
 
-/// <summary>The commands of the developers' panel, by heading.</summary>
+/// <summary>Developer commands for the stages, by heading. The developer console doesn't show them.</summary>
 public sealed class GMGameData : SessionIns<GMGameData>
 {
     static readonly int[] amounts = [100, 1000, 10000];

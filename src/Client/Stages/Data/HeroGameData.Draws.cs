@@ -13,7 +13,10 @@ public sealed partial class HeroGameData
     /// <summary>The offer of a lucky draw, until the player has chosen from it.</summary>
     public List<TypIDVal> LuckRewards { get; set; } = [];
 
-    /// <summary>Whether the last draw brought a kind of soldier that the player had never had, or a higher level than any before.</summary>
+    /// <summary>
+    /// Whether the last ordinary draw brought a new kind of soldier, or a higher level than any before. Only compares it with soldiers that
+    /// the player has had since the login.
+    /// </summary>
     public bool IsLastDrawNew { get; private set; }
 
     public int MaxGoldCostCount => TableSet.Current.All<CArmyDrawCost>().Count;
@@ -53,7 +56,7 @@ public sealed partial class HeroGameData
         if (answer.soldiers is [var drawn])
         {
             GoldNumCha += TableSet.Current.Get<CArmyDrawMode>(answer.id).Cost;
-            IsLastDrawNew = IsNewKind(TableSet.Current.Get<CArmy>(drawn.ID));
+            IsLastDrawNew = IsNewKindOrLevel(TableSet.Current.Get<CArmy>(drawn.ID));
             UpdateSoliderOwner(drawn.ID, isOwn: true);
         }
         else

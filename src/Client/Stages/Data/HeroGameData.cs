@@ -1,6 +1,6 @@
 namespace Dizi.Game.Data;
 
-/// <summary>The catalogue of soldiers, with the ones that the player has already had, and the draws.</summary>
+/// <summary>The catalogue of soldiers, with the ones that the player has had since the login, and the draws.</summary>
 public sealed partial class HeroGameData : SessionIns<HeroGameData>
 {
     const int LastReservedArmyId = 5;
@@ -59,7 +59,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
 
     static SameSoldier?[] PadRow(SameSoldier[] kinds) => [.. kinds, .. new SameSoldier?[KindsPerRow - kinds.Length]];
 
-    bool IsNewKind(CArmy army)
+    bool IsNewKindOrLevel(CArmy army)
     {
         var met = kinds.Values.Where(kind => kind.isOwn).ToList();
         bool isNewKind = !met.Exists(kind => kind.armyType == army.ArmyType);

@@ -1,8 +1,8 @@
 namespace Dizi.Game.Data;
 
 /// <summary>
-/// Rewards for each fallen enemy of a stage. They stay the same from the first kill until the stage is left, even if the player has reached
-/// the next stage by then.
+/// Rewards for each fallen enemy. They are read once per fight, and stay the same until the fight is left, although a victory takes the
+/// player to the next stage before that.
 /// </summary>
 public abstract class KillRewards<T> : SessionIns<T>, IKillRewards where T : KillRewards<T>, new()
 {

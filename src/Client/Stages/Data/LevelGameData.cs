@@ -32,8 +32,8 @@ public sealed class LevelGameData : KillRewards<LevelGameData>
     public long HangUpExpireTime => hangUpNtf?.ExpireTime ?? 0;
 
     /// <summary>
-    /// Whether automatic fights are suspended because too many were lost at this stage. The rest of the day's fights become available again
-    /// once the player has won it.
+    /// Whether automatic fights are suspended because too many fights were lost at this stage. The rest of the day's automatic fights
+    /// become available again once the player has won it. Also true at stages before automatic fights are unlocked.
     /// </summary>
     public bool IsHangUpSuspended => HangUpLeftCount < 1 && HangUpMaxCount < MetaConfig.AutoFightsPerDay;
 

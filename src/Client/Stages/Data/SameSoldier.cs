@@ -13,7 +13,7 @@ public sealed class SameSoldier(CArmy first)
     /// <summary>A card for each level, by army id.</summary>
     public Dictionary<int, Solider> soliderSameTypeDic { get; } = [];
 
-    /// <summary>Whether the player has ever had a soldier of this kind.</summary>
+    /// <summary>Whether the player has had a soldier of this kind since the login.</summary>
     public bool isOwn { get; set; }
 
     /// <summary>Text that explains how to get the first card.</summary>

@@ -8,7 +8,7 @@ public sealed partial class UIMainPopup
 }
 
 /// <summary>
-/// Announces what has just been unlocked. There is a panel for each, and its picture then flies to its place on the screen.
+/// Announces what has just been unlocked. The picture on a panel then flies to its place on the main screen, if it has one.
 /// </summary>
 public sealed class HudNews(SceneObject root) : HudPart(root)
 {
@@ -22,8 +22,8 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
     bool wasDue;
 
     /// <summary>
-    /// Called when a panel has closed. Its picture flies to its place. If that is on the merge field, this only happens after the last
-    /// announcement.
+    /// Called when a panel has closed. Its picture flies to its place. If more panels follow, a new land of the merge field opens without a
+    /// flight.
     /// </summary>
     /// <param name="path">Path below "content"; null if nothing on the main screen belongs to it.</param>
     public void Send(UnLockType type, SceneObject? picture, string? path)
@@ -78,7 +78,7 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
 
     void Fly(UnLockType type, SceneObject picture, string path)
     {
-        // The menu is in front of everything else, so a picture that flies there has to be part of it.
+        // The menu is in front of this layer, so a picture that flies there has to be part of it.
         var sheet = IsTab(path) ? Hud.Menu.rootObj : rootObj;
         var goal = Hud.Content.rootObj.Child(path).Transform.Position;
         UIHelper.FlyNoPool_line(picture, sheet.Transform, picture.Transform.Position, goal, () => OnArrived(type, path));
@@ -100,7 +100,7 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
 
     static bool IsTab(string path) => path.StartsWith("MenuRoot");
 
-    /// <summary>Unlocks the tab, and briefly enlarges its icon.</summary>
+    /// <summary>Replaces the lock on the tab's button with its icon, and briefly enlarges that.</summary>
     static void ShowUnlocked(MenuTab tab)
     {
         var icon = tab.ShowUnlocked().Transform;

@@ -11,7 +11,7 @@ public sealed partial class UIMainPopup
 {
     [PopupField("content/MenuRoot/Menu/Train")] public TrainTab TrainTab;
 
-    /// <summary>Whether the player last switched to the battle tab, or clicked it again.</summary>
+    /// <summary>Nothing reads this.</summary>
     public bool IsClickTrain { get; set; } = true;
 
     /// <inheritdoc cref="TrainTab.OnShownChapter"/>
@@ -21,14 +21,17 @@ public sealed partial class UIMainPopup
     public void ShowBuildBtn() => TrainTab.ShowBuildBtn();
 }
 
-/// <summary>The tab for the stages. Shows the road through the chapter. Clicking the tab again opens the battle.</summary>
+/// <summary>
+/// The tab for the stages. Shows the road through the chapter. Clicking the tab again opens the battle or, during a visit to the merge
+/// field, draws a soldier.
+/// </summary>
 public sealed class TrainTab(SceneObject root) : MenuTab(root)
 {
     [PopupField("Selected/fight_button")] PopupEffectConfigurator menuBtnEffect;
     [PopupField("Defualt/Running")] SceneObject running;
     [PopupField("Defualt/Result")] SceneObject result;
 
-    SceneObject hangBattle = null!;
+    SceneObject sleepingHero = null!;
 
     /// <summary>The latest of a series of clicks that draw soldiers on the merge field.</summary>
     ClickGuard lastDraw;
@@ -77,7 +80,7 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
     public override void OnTabSelected()
     {
         bool isInFight = SceneBattleManager.I.IsBoardInUse || FieldVisit.I.IsOn;
-        hangBattle.Active = Hud.Content.IsShown && Tab == TRAIN && !isInFight;
+        sleepingHero.Active = Hud.Content.IsShown && Tab == TRAIN && !isInFight;
         ShowFightState();
     }
 
@@ -88,7 +91,7 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
         if (tab == TRAIN) ShowBuildBtn();
     }
 
-    /// <summary>Shows or hides the sparks around the button. They are hidden while a window covers the tab.</summary>
+    /// <summary>Shows or hides the sparks around the button.</summary>
     public void ShowSparks(bool shown) => menuBtnEffect.SceneObject.Active = shown;
 
     /// <summary>Resets the button to its full size.</summary>
@@ -104,8 +107,8 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
     }
 
     /// <summary>
-    /// Shows the story until the first stage has been won, and the chapter after that. The story doesn't start during a fight, even if a
-    /// message from the server causes this call.
+    /// Shows the story until the first stage has been won, and the chapter after that. The story doesn't start while the stage's screen is
+    /// open.
     /// </summary>
     public void ShowStoryOrChapter()
     {
@@ -120,7 +123,9 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
         }
     }
 
-    /// <summary>On the battle tab, shows the chapter, or the fight that has continued while the player was on another tab.</summary>
+    /// <summary>
+    /// On the battle tab, shows the chapter, or the fight that has continued while the player was on another tab. Hides both on other tabs.
+    /// </summary>
     public void ShowChapterOrBattle(string tab)
     {
         if (tab != TRAIN)
@@ -140,7 +145,7 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
         }
     }
 
-    protected override void OnLoad() => hangBattle = Hud.sceneObject.Child("content/HangBattle");
+    protected override void OnLoad() => sleepingHero = Hud.sceneObject.Child("content/HangBattle");
 
     /// <summary>Shows on the tab's button whether a fight is in progress, or its result is waiting.</summary>
     void ShowFightState()

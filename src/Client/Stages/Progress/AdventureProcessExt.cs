@@ -1,11 +1,11 @@
 namespace Logic;
 
-/// <summary>Records what happens in a stage, for the report to the server.</summary>
+/// <summary>Records what happens in a stage or a level of the merge field, for the report to the server.</summary>
 public static class AdventureProcessExt
 {
     extension(AdventureProcess process)
     {
-        /// <summary>Starts the record of another stage. Only the numbers of merges by kind of soldier are kept.</summary>
+        /// <summary>Starts the record of another stage. The numbers of merges by kind of soldier are kept.</summary>
         public void Reset()
         {
             process.pass = false;
@@ -23,7 +23,7 @@ public static class AdventureProcessExt
             process.sellSoldierRet = 0;
         }
 
-        /// <summary>Returns the gold earned minus the gold spent in this stage, which the server doesn't know about yet.</summary>
+        /// <summary>Returns the gold earned minus the gold spent on this level of the merge field.</summary>
         public long GetDeltaCoin() => process.sellSoldierRet + process.killBonus - process.buySoldierCost;
 
         public void OnPass(bool pass, int curStage, int nextStage)

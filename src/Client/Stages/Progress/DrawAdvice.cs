@@ -14,16 +14,16 @@ public static class DrawAdvice
     const int ManyDraws = 10;
 
     /// <summary>
-    /// If the player can afford this many ordinary draws, there is gold left after any draw: the best one costs as much as four.
+    /// If the player can afford this many ordinary draws, there is gold left after any draw: the most expensive one costs as much as four.
     /// </summary>
     const int SpareDraws = 5;
 
     const string SpareGoldKey = "DiziSpareGold";
 
-    /// <summary>Whether the player has enough gold and room for several more soldiers.</summary>
+    /// <summary>Whether the player can and should draw several more soldiers.</summary>
     public static bool HasGoldToSpare => CanDraw(SpareDraws);
 
-    /// <summary>Whether the player already had enough gold for several more soldiers before the last fight, and hasn't spent it.</summary>
+    /// <summary>Whether the player had enough gold for several more soldiers when they last started a fight, and still has.</summary>
     public static bool IsGoldUnused => GamePlayerPrefs.GetBoolByRole(SpareGoldKey) && HasGoldToSpare;
 
     /// <summary>If there is a hero to place, that costs nothing, so it takes precedence over gold that has only just been earned.</summary>
@@ -35,7 +35,7 @@ public static class DrawAdvice
     /// <summary>Whether the player can't afford another soldier, but could after claiming the idle reward.</summary>
     public static bool CanSuppliesHelp => !CanDraw(1) && CanDraw(1, FakeWarManage.I.fakeWarReward?.Gold ?? 0);
 
-    /// <summary>Whether the player can afford that many draws, and needs soldiers more than merges.</summary>
+    /// <summary>Whether the player can afford that many draws, has room for a soldier, and needs soldiers more than merges.</summary>
     /// <param name="more">Additional gold that the player could claim.</param>
     public static bool CanDraw(int times, long more = 0)
     {
@@ -43,6 +43,6 @@ public static class DrawAdvice
         return hasGold && FormationGameData.I.HasRoom && !MergeAdvice.IsBetterThanDrawing;
     }
 
-    /// <summary>Called when a fight begins.</summary>
+    /// <summary>Called when the player starts a fight.</summary>
     public static void RecordGold() => GamePlayerPrefs.SetByRole(SpareGoldKey, HasGoldToSpare);
 }

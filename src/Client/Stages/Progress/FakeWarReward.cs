@@ -28,14 +28,14 @@ public sealed class FakeWarReward
     /// <param name="rate">The rate of the player's stage for one currency.</param>
     public static long YieldOf(int rate, long seconds) => TableSet.IdleYield(rate, seconds, Bonus(GameConfig.PROP_OFFLINE_ADD));
 
-    /// <summary>Returns the next stage at which the rate for gold increases.</summary>
+    /// <summary>Returns the next stage at which the rate for gold increases; null if there is none.</summary>
     public static CLevel? getNextLevel(int lv)
     {
         var stages = CH<CLevel>.RawList().Skip(lv).ToList();
         return stages.Zip(stages.Skip(1)).FirstOrDefault(pair => pair.Second.Drop1 > pair.First.Drop1).Second;
     }
 
-    /// <summary>Called at each login. Requests the time when the reward was last claimed.</summary>
+    /// <summary>Requests the time when the reward was last claimed.</summary>
     public void InitFakeWarReward()
     {
         FakeWarTime = null;
@@ -48,7 +48,7 @@ public sealed class FakeWarReward
 
     static double Bonus(int property) => PlayerPropGameData.Bonus(property) / PlayerPropGameData.FloatRatio;
 
-    /// <summary>Shows the reward that was claimed, on top of any screen, even during a fight.</summary>
+    /// <summary>Shows the reward that was claimed.</summary>
     static void OnAutoCollectGetAck(AutoCollectGetAck answer)
     {
         if (answer is not { errCode: ErrCodeSuccess, awards: [_, ..] }) return;

@@ -1,8 +1,6 @@
 namespace Game.Data;
 
-/// <summary>
-/// Health of the home that is defended on the merge field. Losing a level costs one point, and points recover one at a time.
-/// </summary>
+/// <summary>Health of the home that is defended on the merge field. Losing a level costs one point, and points recover with time.</summary>
 public sealed class HomeGameData : SessionIns<HomeGameData>
 {
     int health;
@@ -29,7 +27,7 @@ public sealed class HomeGameData : SessionIns<HomeGameData>
     static int MaxHealth => MetaConfig.DEAD_Num;
     static long MillisecondsPerPoint => (long)(MetaConfig.DEAD_Time * 1000);
 
-    /// <summary>Starts the recovery. It uses the server time, since the game's own clock stops while the computer is asleep.</summary>
+    /// <summary>Starts the recovery of lost points.</summary>
     public void StartHomeTimer()
     {
         Report();
@@ -48,8 +46,8 @@ public sealed class HomeGameData : SessionIns<HomeGameData>
 
         health = ack.blood;
         RecoverTime = ack.time;
-        bool hasRecovered = RecoverSince(ack.time);
-        if (!hasRecovered) RefreshHealth();
+        bool isRefreshed = RecoverSince(ack.time);
+        if (!isRefreshed) RefreshHealth();
     }
 
     protected override void OnSessionEnd() => StopHomeTimer();
@@ -71,7 +69,7 @@ public sealed class HomeGameData : SessionIns<HomeGameData>
         if (health > 0 && health <= MaxHealth) CloseTimer();
     }
 
-    /// <returns>False if no point has recovered yet.</returns>
+    /// <returns>Whether enough time has passed for a point. The display is then up to date, even if none was missing.</returns>
     bool RecoverSince(long time)
     {
         long points = (GameTime.Time - time) / MillisecondsPerPoint;

@@ -13,7 +13,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
     /// <summary>Keys of the two totals in a report's list of kills.</summary>
     const int SoldierKills = 1, HeroKills = 2;
 
-    /// <summary>The player's progress when the current stage began. Null until the server has sent it.</summary>
+    /// <summary>The player's progress when <see cref="Process"/> was last reset. Null until the server has sent it.</summary>
     AdventureState? startState;
 
     /// <summary>Number of event tokens at the last report or answer. The server adds new ones before it answers.</summary>
@@ -103,7 +103,8 @@ public sealed class LAdventure : SessionIns<LAdventure>
     public AdventureState GetAdventureState() => new() { curStage = LevelGameData.I.FieldLevel, lastBuffTime = -1 };
 
     /// <summary>
-    /// Adjusts the server's amount of gold by what was earned and spent in the current stage, except for coins that are still flying.
+    /// Adjusts the server's amount of gold by what was earned and spent on the merge field's current level, except for coins that are still
+    /// flying.
     /// </summary>
     public void UpdateGold(long assetCnt) =>
         CurrencyGameData.I.TotalGold = Math.Max(0, assetCnt + Process.GetDeltaCoin() - CurrencyGameData.I.FlyingCoin);

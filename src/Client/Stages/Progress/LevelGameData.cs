@@ -58,24 +58,26 @@ public sealed class LevelGameData : SessionIns<LevelGameData>
     /// <summary>Whether monsters and soldiers use the values in the tables.</summary>
     public bool IsGameLevelUseConfig => true;
 
-    /// <summary>Reading this resets it to 0, so that the first monster to arrive wins.</summary>
+    /// <summary>Unused. Reading this resets it to 0.</summary>
     public int CurrLevelHp
     {
         get => healthLeft = 0;
         set => healthLeft = value;
     }
 
-    /// <summary>Whether a victory leads to the next level.</summary>
+    /// <summary>Whether a victory leads to the next level. Doesn't apply to bosses.</summary>
     public bool CanGoNext { get; set; } = true;
 
-    /// <summary>Applies the damage of a monster that has arrived, and returns whether the level is lost.</summary>
+    /// <summary>
+    /// Whether the damage of a monster that has arrived ends the level. Always true, since nothing sets <see cref="CurrLevelHp"/>.
+    /// </summary>
     public bool IsLevelFail(int atk)
     {
         healthLeft -= atk;
         return healthLeft < 1;
     }
 
-    /// <summary>Moves on to the next level, or skips some if an advert event allows it.</summary>
+    /// <summary>Moves on to the next level. An offer could skip some, but the table has none that does.</summary>
     public void NextGameLevel()
     {
         var advert = AdEventGameData.I;

@@ -3,8 +3,8 @@ using Dizi.Game.Sprite.Fight;
 namespace Dizi;
 
 /// <summary>
-/// Remembers a lost fight until the player wins one of the same type, so that the stage's screen can give advice: once after the defeat,
-/// and once more after a restart of the game.
+/// Remembers the type of the last lost fight until the player wins one of that type, so that the stage's screen can give advice: once after
+/// the defeat, and again after each login.
 /// </summary>
 public sealed class LossAdvice : SessionIns<LossAdvice>
 {
@@ -18,7 +18,7 @@ public sealed class LossAdvice : SessionIns<LossAdvice>
     /// <summary>Type of the lost fight; NONE if there is none.</summary>
     static BattleType Lost => (BattleType)GamePlayerPrefs.GetIntByRole(LostKey);
 
-    /// <summary>Called when a fight has been won, lost or given up.</summary>
+    /// <summary>Called when a stage's fight has been won, lost or given up.</summary>
     public void RecordResult(BattleType type, bool isWin)
     {
         if (!isWin)

@@ -2,10 +2,10 @@ using static Dizi.Game.Sprite.SpriteConfig;
 
 namespace Dizi;
 
-// Health, attack and defence of soldiers. A ratio above 0 scales the result.
+// Health, attack and defence of soldiers. A ratio of 0 or less is ignored.
 public static partial class ArmyFormationUtils
 {
-    /// <summary>Stands for a factor of 1 in the tables, where factors are in ten-thousandths.</summary>
+    /// <summary>A factor of 1, in ten-thousandths.</summary>
     public const int Whole = 10000;
 
     public static int GetArmyPlayerAttribute(int type, int baseValue, int cityLevel, int armyType, float ratio = -1)
@@ -15,7 +15,7 @@ public static partial class ArmyFormationUtils
         return Scaled(ApplyLevelFactor(type, baseValue, factors), ratio);
     }
 
-    /// <summary>Health and attack are multiplied by the stage's difficulty, and are at least 1 before the ratio is applied.</summary>
+    /// <summary>Health and attack are multiplied by the stage's difficulty. If this results in less than 1, returns 1.</summary>
     public static int GetArmyLevelAttribute(int type, int baseValue, LevelRules level, int armyType, float ratio = -1)
     {
         if (ArmyConfig.GetArmyLevelData(armyType, level.CityLevel) is not { } factors) return baseValue;

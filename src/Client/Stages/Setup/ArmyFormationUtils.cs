@@ -5,8 +5,8 @@ namespace Dizi;
 
 /// <summary>
 /// Calculates the positions of soldiers. The board has cells, each with a small grid of slots. A row or column that isn't given for a cell
-/// refers to the slots of the whole board. A stage's army has a single fine grid. Both grids are divided into areas, which riders and other
-/// units aim at.
+/// refers to the slots of the whole board. A stage's army has a single fine grid. Both grids are divided into areas, which units aim at
+/// when a fight begins.
 /// </summary>
 public static partial class ArmyFormationUtils
 {
@@ -38,7 +38,7 @@ public static partial class ArmyFormationUtils
     /// <summary>The row of the cell's first slot.</summary>
     public static int GetRowByPosID(int posID) => Math.Max(0, posID) / PlayerArmyColCellNum * GridCellRowNum;
 
-    /// <inheritdoc cref="GetRowByPosID"/>
+    /// <summary>The column of the cell's first slot.</summary>
     public static int GetColByPosID(int posID) => Math.Max(0, posID) % PlayerArmyColCellNum * GridCellColNum;
 
     /// <summary>Returns the slots that this many figures take up in their cell. Empty if there is no layout for that number.</summary>

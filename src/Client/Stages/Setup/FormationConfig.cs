@@ -1,8 +1,8 @@
 namespace Dizi;
 
 /// <summary>
-/// The geometry of the grids. Each army has its own space, in which soldiers are 1 unit apart. Along the player's rows, x decreases, and
-/// along the columns, z increases. Along a stage's columns, x increases, and along its rows, z increases.
+/// The geometry of the grids. Each army has its own space, with about 1 unit between soldiers. In the player's, x decreases from row to
+/// row, and z increases from column to column. In that of a stage, x increases from column to column, and z from row to row.
 /// </summary>
 public sealed class FormationConfig : DataAsset
 {
@@ -14,7 +14,7 @@ public sealed class FormationConfig : DataAsset
     /// <summary>Number of rows and columns of slots in a cell.</summary>
     public int cellRowNum = 3, cellColNum = 3;
 
-    /// <summary>One block of slots for each number of figures that a card can have; 1 marks a figure.</summary>
+    /// <summary>One block of slots for each number of figures; 1 marks a figure.</summary>
     public int[] cellSoldierSlots =
     [
         0, 0, 0, 0, 1, 0, 0, 0, 0,

@@ -1,11 +1,11 @@
 namespace Dizi;
 
-/// <summary>The roots and cameras of the stages. Each is made or found at its first use, and again if it was destroyed.</summary>
+/// <summary>The roots and cameras of the stages. If one was destroyed, the next use creates or finds it again.</summary>
 public static class GameInstance
 {
     const string GuideLineTemplate = "Assets/q5/Effects/Templates/UI/GuideFormationDragLine.template";
 
-    /// <summary>Holds the tiles of the board.</summary>
+    /// <summary>Holds the visible board.</summary>
     public static Transform TerrainPhanlanxBGRootTran => field = field.Alive ?? Below(TerrainRoot, "TerrainPhanlanxBGRootTran");
 
     public static Transform SelfSpriteRootTran => field = field.Alive ?? Below(SpriteRoot, "SelfSpriteRoot");

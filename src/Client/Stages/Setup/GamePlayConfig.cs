@@ -6,18 +6,18 @@ public sealed class GamePlayConfig : DataAsset
     /// <summary>Transforms from the battlefield's own space to world space.</summary>
     public Matrix4x4 sceneMatrix = Matrix4x4.Identity;
 
-    /// <summary>Position of the camera during a fight, for ascending ranges of stages.</summary>
+    /// <summary>Position of the camera at the start of a fight, for ascending ranges of stages.</summary>
     public LevelCameraData[] levelCameraDefaultDatas = [];
 
     public Vector3 cameraDefaultEuler = new(45, 45, 0);
 
-    /// <summary>The view while the bag is open, of the whole board and of its inner part.</summary>
+    /// <summary>Position while the bag is open, for the whole board and for its inner part. A wide screen calculates its own.</summary>
     public Vector3 cameraFormationPos = new(2.4f, 3, 7.81f), cameraFormationPos5X5 = new(6.48f, -1.19f, 7.81f);
 
-    /// <inheritdoc cref="cameraFormationPos"/>
+    /// <summary>Angles while the bag is open. On a wide screen, the view may be steeper.</summary>
     public Vector3 cameraFormationEuler = new(85, 90, 0), cameraFormationEuler5X5 = new(90, 90, 0);
 
-    /// <summary>Unused, since figures turn towards the camera by themselves.</summary>
+    /// <summary>Unused.</summary>
     public Vector3 soldierFormationBagEuler = new(85, 90, 0);
 
     /// <summary>How far the camera may be dragged: left, forward, right, back.</summary>

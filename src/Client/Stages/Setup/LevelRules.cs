@@ -1,6 +1,6 @@
 namespace Dizi;
 
-/// <summary>The values that the rows of stages and special levels have in common. Both can be converted to this type.</summary>
+/// <summary>The values for an enemy army. The rows of stages and special levels can be converted to this type.</summary>
 public sealed record LevelRules(IEnumerable<string> Formation, int CityLevel, float DifficultyNum, float HeroHp, float HeroAtk)
 {
     public static implicit operator LevelRules(CLevel row) =>

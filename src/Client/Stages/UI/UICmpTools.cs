@@ -1,6 +1,6 @@
 namespace Dizi.UI;
 
-/// <summary>Sets images to pictures of the stages. For a missing one, shows a placeholder with its name.</summary>
+/// <summary>Sets images to pictures of the stages.</summary>
 public static class UICmpTools
 {
     /// <summary>A name that ends in ".png" is a whole path.</summary>
@@ -23,7 +23,7 @@ public static class UICmpTools
     public static void SetSoldierPicture(Image? image, string textureName, bool asyncMode = true) =>
         SetImage(image, "SoldierPictureAtlas", textureName, asyncMode);
 
-    /// <summary>Sets the colour of the frame's paper. Unknown rarities are green.</summary>
+    /// <summary>Sets the colour of the frame's paper. Rarities other than 2 to 4 are green.</summary>
     public static void SetSoldierRankImg(Image? image, int rarity) => UIHelper.SetQualityPaper(image, rarity is >= 2 and <= 4 ? rarity : 1);
 
     public static string GetRankBgName(int rarity) => UIHelper.Pick(rarity, "Green", "Green", "Blue", "Purple", "Orange") + "Rank";

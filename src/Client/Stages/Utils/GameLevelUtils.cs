@@ -3,17 +3,15 @@ namespace Dizi.Game.Utils;
 /// <summary>Controls the speed of a fight, and loads the enemy formations of stages.</summary>
 public static class GameLevelUtils
 {
-    /// <summary>The speed that the player has chosen.</summary>
+    /// <summary>Speed of a fight that isn't paused.</summary>
     static float baseRate = 1;
 
-    /// <summary>Factor for that speed, used for slow motion and for pausing.</summary>
+    /// <summary>Factor for that speed; 0 pauses the fight.</summary>
     static float scale = 1;
 
     static float scaleBeforePause = 1;
 
-    /// <summary>
-    /// Sets the speed that the player has chosen. It is still multiplied by the factor for slow motion, and a paused fight stays paused.
-    /// </summary>
+    /// <summary>Sets the speed of fights. A paused fight stays paused.</summary>
     public static void SetTimeBaseRate(float rate)
     {
         if (rate == baseRate) return;
@@ -30,7 +28,7 @@ public static class GameLevelUtils
         Clock.Scale = baseRate * scale;
     }
 
-    /// <summary>If the fight is already paused, the speed from before the first pause is kept.</summary>
+    /// <summary>Has no effect if the fight is already paused.</summary>
     public static void PauseTimeScale()
     {
         if (scale == 0) return;

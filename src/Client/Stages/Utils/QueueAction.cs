@@ -8,8 +8,8 @@ public static class QueueAction
     static readonly List<Entry> entries = [];
     static int nextId;
 
-    /// <summary>Queues another call of the callback. All calls of the same callback have the same id.</summary>
-    /// <param name="durtion">Maximum real time in seconds that an update spends on them. At least one call is always made.</param>
+    /// <summary>Queues another call of the callback. All waiting calls of the same callback have the same id.</summary>
+    /// <param name="durtion">Seconds of real time after which an update makes no more of these calls.</param>
     public static int AddCallback<T1>(Action<T1> fun, T1 arg1, float durtion) => Add(fun, () => fun(arg1), durtion);
 
     /// <inheritdoc cref="AddCallback{T1}"/>

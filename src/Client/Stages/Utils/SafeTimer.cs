@@ -57,7 +57,7 @@ public sealed class SafeTimer
 
     public float Percent() => TotalTime == 0 ? 1 : Math.Clamp(Elapsed / TotalTime, 0, 1);
 
-    /// <summary>Returns the seconds that are left. Negative once the time is up, and -1 if the timer isn't running.</summary>
+    /// <summary>Returns the duration minus the seconds that have passed, or -1 if the timer isn't running.</summary>
     public float SurplusTime() => IsRunning ? TotalTime - Elapsed : -1;
 
     public float SurplusTimePercentage()

@@ -2,7 +2,7 @@ using ServerGameData = Dizi.Game.Data.ServerGameData;
 
 namespace Dizi;
 
-/// <summary>The buttons of a test scene: they do what a device or the network may do to the game at any time.</summary>
+/// <summary>For tests: pauses and resumes the game, breaks and restores its connection, and saves.</summary>
 public sealed class TestOp : Component
 {
     public void SendApplicationPauseMessage(bool isPause) => Host.Pause(isPause);

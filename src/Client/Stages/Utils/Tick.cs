@@ -32,7 +32,9 @@ public static class Tick
     public static void RemoveLateUpdate(Action fun) => lateUpdates.Remove(fun);
     public static void RemoveFixUpdate(Action fun) => fixedUpdates.Remove(fun);
 
-    /// <summary>Each interval is measured from the last call. If the repeat count is 0, the callback runs until it is removed.</summary>
+    /// <summary>
+    /// Each interval, in seconds, is measured from the last call. If the repeat count is 0, the callback runs until it is removed.
+    /// </summary>
     /// <returns>An id for <see cref="RemoveCallback(int)"/>.</returns>
     public static int AddCallback(Action fun, float interval, uint repeat = 0, bool ignoreTimeScale = true) =>
         timed.GetFreeItem().Start(fun, interval, repeat, ignoreTimeScale);
@@ -118,8 +120,8 @@ public static class Tick
                 var item = this[i];
                 item.CheckDo(this);
 
-                // If the callback has made the list shrink, start again from the beginning. Callbacks that have already run in this update
-                // are skipped.
+                // If items were recycled, the list may have shrunk and this item may have moved. In this case, start again from the
+                // beginning. Callbacks that have already run in this update are skipped.
                 bool hasMoved = i >= Count || this[i] != item;
                 if (hasMoved) i = -1;
             }

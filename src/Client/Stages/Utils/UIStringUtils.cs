@@ -2,14 +2,14 @@ using MainFormats = UI.UIStringUtils;
 
 namespace Dizi;
 
-/// <summary>Keys of the stages' own settings, and number formats that differ from those elsewhere.</summary>
+/// <summary>Keys of settings, and number formats that differ from those elsewhere.</summary>
 public static class UIStringUtils
 {
     public const string Music_Pre_Key = "Music_Pre_Key", Sfx_Pre_Key = "Sfx_Pre_Key";
     public const string Notification_Pre_Key = "Notification_Pre_Key", Vibrate_Pre_Key = "Vibrate_Pre_Key";
 
     /// <summary>
-    /// Abbreviates an amount. It is rounded, but never up to the next whole number: 1260 becomes "1.3K", and 1999 becomes "1.9K".
+    /// Abbreviates an amount. From 1000 on, it is never rounded up to a whole number: 1260 becomes "1.3K", but 1999 becomes "1.9K".
     /// </summary>
     public static string ExchangeValue(double amount, int precision = 1)
     {

@@ -2,7 +2,7 @@ using Shared = Game.Utils.Vector3Utils;
 
 namespace Dizi.Game.Utils;
 
-/// <summary>Calculations with points on the battlefield. Heights are only taken into account on request.</summary>
+/// <summary>Calculations with points on the battlefield.</summary>
 public static class Vector3Utils
 {
     const int CurvePoints = 100;
@@ -15,7 +15,7 @@ public static class Vector3Utils
 
     public static float GetVector3Dot(Vector3 a, Vector3 b, bool isContainY = false) => Shared.GetVector3Dot(a, b, isContainY);
 
-    /// <summary>On the ground, from 0 to 180 degrees.</summary>
+    /// <summary>Returns the angle between two directions on the ground, from 0 to 180 degrees.</summary>
     public static float GetVector2Angle(Vector3 a, Vector3 b) =>
         float.RadiansToDegrees(Math.Abs(MathF.Atan2(a.X * b.Z - a.Z * b.X, GetVector3Dot(a, b))));
 

@@ -4,7 +4,7 @@ using static Dizi.Game.State.StateConfig;
 
 namespace Dizi.Game.State.StateImpl;
 
-/// <summary>Used after an opening that chose a target. The unit accelerates towards it, starting with its opening speed.</summary>
+/// <summary>Used for a single turn after an opening that chose a target. The unit starts towards it with its opening speed.</summary>
 public sealed class PrewarSpeedCloseToTargetState() : CloseToTargetState(PREWAR_BEHAVIOR_FOLLOW_STATE)
 {
     protected override float UpdateTargetIntervalTime => .5f;
@@ -12,8 +12,6 @@ public sealed class PrewarSpeedCloseToTargetState() : CloseToTargetState(PREWAR_
     public override void OnExit()
     {
         base.OnExit();
-
-        // Skills that deal more damage at high speed use the opening's speed until the unit approaches its next target.
         EnableMoveAcc(true);
         Move.SetWarMoveSpeed();
     }
@@ -38,7 +36,7 @@ public abstract class ToPosState(int id) : ActorState(id)
 /// <summary>Walks to the point. If a unit makes no progress for a while, it gives up and fights where it is.</summary>
 public sealed class MoveToPosState() : ToPosState(PREWAR_BEHAVIOR_MOVETO_POS_STATE)
 {
-    /// <summary>Minimum progress in world units. A unit that gets less close than this counts as blocked.</summary>
+    /// <summary>Minimum progress in world units. A unit that makes less than this counts as blocked.</summary>
     const float MinProgress = .3f;
 
     /// <summary>Seconds after which a blocked unit gives up.</summary>
@@ -71,7 +69,7 @@ public sealed class MoveToPosState() : ToPosState(PREWAR_BEHAVIOR_MOVETO_POS_STA
     }
 }
 
-/// <summary>Teleports to the point, with one effect where the unit vanishes and another where it appears.</summary>
+/// <summary>Teleports to the point.</summary>
 public sealed class FlashToPosState() : ToPosState(PREWAR_BEHAVIOR_FLASH_TO_POS_STATE)
 {
     const int AppearEffect = 0, VanishEffect = 1;
@@ -110,7 +108,7 @@ public sealed class FlashToPosState() : ToPosState(PREWAR_BEHAVIOR_FLASH_TO_POS_
     }
 }
 
-/// <summary>Leaps to the point, high above all other units.</summary>
+/// <summary>Leaps to the point in a high arc.</summary>
 public sealed class FlyToPosState(float flyDuration) : ToPosState(PREWAR_BEHAVIOR_FLY_TO_POS_STATE)
 {
     /// <summary>Height of the curve's control point. The leap is half as high.</summary>
@@ -131,7 +129,7 @@ public sealed class FlyToPosState(float flyDuration) : ToPosState(PREWAR_BEHAVIO
         Move.SetMoveTargetPos(Bezier.BezierCurve(start, handle, Goal, share), isWarpTargetPos: true);
     }
 
-    /// <summary>If the unit is frozen or killed in the air, puts it back on the ground.</summary>
+    /// <summary>If the unit is interrupted in the air, puts it back on the ground.</summary>
     public override void OnExit()
     {
         if (!landed) Move.WorldPos = Move.WorldPos with { Y = start.Y };

@@ -6,7 +6,7 @@ using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
 namespace Dizi.Game.State.StateImpl;
 
 /// <summary>
-/// The unit falls. If it belongs to a stage, it drops its loot. Its army then counts the remaining units, which may end the fight.
+/// The unit falls. Soldiers and heroes of a stage drop their loot. The unit's army then counts the others, which may end the fight.
 /// </summary>
 public sealed class DieState() : ActorState(StateConfig.STATE_DIE)
 {

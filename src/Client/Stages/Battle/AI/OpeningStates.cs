@@ -7,7 +7,10 @@ namespace Dizi.Game.State.StateImpl;
 /// <summary>The ranks of a formation. Each has the number of its odd area.</summary>
 public enum FormationRank { Front = 1, Middle = 3, Back = 5 }
 
-/// <summary>Base class of the openings. Each aims at one area of the opposing formation, always on the unit's own wing.</summary>
+/// <summary>
+/// Base class of the openings. Most aim at one area of the opposing formation. Units on the odd wing aim at an odd area, and those on the
+/// even wing at an even one, which is diagonally opposite.
+/// </summary>
 /// <param name="ranks">The first of these ranks that has any units is chosen, or else the last one.</param>
 public abstract class PrewarBaseState(int id, FormationRank[] ranks) : ActorState(id)
 {
@@ -61,7 +64,10 @@ public abstract class PrewarPointState(int id, params FormationRank[] ranks) : P
 
     protected bool IsSelf => Data.SpriteCamp == SpriteCampEnum.CAMP_SELF;
 
-    /// <summary>Whether the wing of an enemy faces the low columns of the player's grid. Armies in the arena are mirrored.</summary>
+    /// <summary>
+    /// Whether an enemy heads for the low columns of the player's grid. In a stage, those on the odd wing do; in the arena, those on the
+    /// even one.
+    /// </summary>
     protected bool FacesLowColumns => IsOnOddWing == Data.SourcePlayerArmyData.IsFromLevel();
 
     protected sealed override void Enter()
@@ -89,7 +95,7 @@ public sealed class PrewarFrontMiddleOutsideState() : PrewarPointState(STATE_BEH
     }
 }
 
-/// <summary>Goes to the far corner of the rearmost area that isn't empty.</summary>
+/// <summary>Goes to a rear corner of the rearmost area that isn't empty.</summary>
 public sealed class PrewarFrontBackVertexState()
     : PrewarPointState(STATE_BEHAVIOR_FRONT_BACK_VERTEX, FormationRank.Back, FormationRank.Middle, FormationRank.Front)
 {

@@ -66,7 +66,7 @@ public class CloseToTargetState(int id = STATE_MOVE) : FollowingState(id)
     protected virtual void EnableMoveAcc(bool enable) => Move.EnableMoveAcc(enable);
 }
 
-/// <summary>Waits for the cool-down to end. The unit stands still if its target is near, and otherwise follows it.</summary>
+/// <summary>Waits for the cool-down to end. Meanwhile, the unit follows its target, unless that is near or the unit can't walk.</summary>
 public sealed class IdleState() : FollowingState(STATE_IDLE)
 {
     bool isApproaching;

@@ -8,7 +8,7 @@ using Machine = HFSM.StateMachine<int, Dizi.Game.Sprite.TActor>;
 namespace Dizi.Game.State;
 
 /// <summary>
-/// Builds a unit's AI: an opening, if its row has one, followed by a loop of choosing a target, approaching it, attacking and reloading.
+/// Builds a unit's AI: for some units an opening, and then a loop of choosing a target, approaching it, attacking and reloading.
 /// If several transitions of a state are possible, the one that was added first is used.
 /// </summary>
 public static class StateMachineFactory
@@ -100,7 +100,7 @@ public static class StateMachineFactory
             return;
         }
 
-        // A unit that can't walk strikes whoever comes near.
+        // A unit that can't walk attacks without approaching its target.
         machine.Link(STATE_ASSIGN_TARGET, STATE_ATTACK);
         machine.Link(STATE_IDLE, STATE_ATTACK, new ValidAttackTargetCondition(), force: true);
     }

@@ -9,7 +9,7 @@ public sealed class BlowNumber : Component
     /// <summary>Initial scale of a new number, which shrinks to its normal size within <see cref="PopTime"/>.</summary>
     const float PopSize = 1.35f;
 
-    /// <summary>Hits on the same unit that are no more than this many seconds apart are added up.</summary>
+    /// <summary>A further hit on the unit is added to its number if that is younger than this, in seconds.</summary>
     const float MergeTime = .3f;
 
     /// <summary>The share of its life after which a number fades.</summary>
@@ -18,7 +18,7 @@ public sealed class BlowNumber : Component
     /// <summary>How far a number rises, in pixels of the window's design.</summary>
     const float Rise = 60;
 
-    /// <summary>Minimum distance between two numbers, in world units. Any closer, they would overlap.</summary>
+    /// <summary>Two numbers that are closer than this, in world units, count as overlapping.</summary>
     const float Room = 1.1f;
 
     /// <summary>Scale of the number for a minimal amount of damage.</summary>

@@ -2,15 +2,13 @@ using Dizi.Game.Sprite;
 
 namespace Dizi.UI;
 
-/// <summary>
-/// Shows either damage or healing, with only a few numbers at a time. They don't overlap, and those with the highest weight have priority.
-/// </summary>
+/// <summary>Shows either damage or healing, with only a few numbers at a time. Those with a higher weight have priority.</summary>
 sealed class BlowNumbers(SceneObject template)
 {
     /// <summary>Maximum shown at a time. In a crowd, more numbers would hide the fight.</summary>
     const int MaxCount = 3;
 
-    /// <summary>Smaller changes, as a share of the unit's health, aren't shown.</summary>
+    /// <summary>Smaller changes, as a share of the unit's maximum health, don't get a number of their own.</summary>
     const float MinWeight = .15f;
 
     static readonly Vector3 lift = new(0, .75f, 0);

@@ -1,6 +1,6 @@
 /// <summary>
-/// Shows a damage number with the object's particle system. Its material draws "_Len" glyphs: "_v1" is the rightmost one, "_v2" the one to
-/// its left, and so on.
+/// Passes a damage number to the material of the object's particle system, as "_Len" glyphs: "_v1" is the last one, "_v2" the one before
+/// it, and so on.
 /// </summary>
 public sealed class DamShowController : Component
 {
@@ -24,7 +24,6 @@ public sealed class DamShowController : Component
         material.Values.Set("_Len", glyphs.Count);
         for (int i = 0; i < glyphs.Count; i++) material.Values.Set($"_v{glyphs.Count - i}", glyphs[i]);
 
-        // "_x_cnt" and "_y_cnt" are the columns and rows of the sheet of glyphs.
         Transform.LocalScale =
             new(glyphs.Count * xSize / material.Values.GetFloat("_x_cnt"), ySize / material.Values.GetFloat("_y_cnt"), zSize);
     }

@@ -1,4 +1,4 @@
-/// <summary>A health bar that is a single sprite. Its material reads the remaining share from the alpha of the sprite's colour.</summary>
+/// <summary>A health bar that is a single sprite. The alpha of its colour is the remaining share.</summary>
 public sealed class HPForeGroundHandler : Component
 {
     const float ShineTime = .2f;

@@ -1,6 +1,6 @@
 namespace Dizi.Game.Comp;
 
-/// <summary>Shows a unit's health: a soldier's only after a hit, a hero's all through the fight.</summary>
+/// <summary>Base class of the components that show a unit's health.</summary>
 public abstract class HealthBarComp : UnitComp
 {
     public abstract void Init(SceneObject model);

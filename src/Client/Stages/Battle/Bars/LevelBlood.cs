@@ -1,6 +1,6 @@
 namespace Dizi.UI;
 
-/// <summary>A health bar that floats above a soldier, and disappears some time after the last hit.</summary>
+/// <summary>A health bar that floats above a unit, and disappears some time after its last update.</summary>
 public sealed class LevelBlood : Component
 {
     const float FlashSeconds = .25f;
@@ -45,7 +45,7 @@ public sealed class LevelBlood : Component
         Tween.Run(this, FlashSeconds, part => Fill.Color = Color.Lerp(Color.White, color, (float)part));
     }
 
-    /// <param name="seconds">If 0 or less, the bar doesn't disappear by itself.</param>
+    /// <param name="seconds">If 0 or less, the bar doesn't expire.</param>
     public void SetAutoHide(float seconds) => autoHideTime = seconds;
 
     public void RefreshTime() => lastRefresh = Clock.Time;
@@ -64,7 +64,7 @@ public sealed class LevelBlood : Component
         if (BaseTran.ScreenToLocal(seen, GameInstance.UICamera, out var place)) Tran.LocalPosition = new(place, 0);
     }
 
-    /// <summary>Returns a place just above the head, since a figure may be drawn smaller than its model.</summary>
+    /// <summary>Returns a place just above the head, however large the figure is drawn.</summary>
     static Vector3 PositionAbove(SceneObject target)
     {
         var place = target.Transform.Position + lift;

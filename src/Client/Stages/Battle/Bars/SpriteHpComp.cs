@@ -3,7 +3,8 @@ using Dizi.UI;
 namespace Dizi.Game.Comp;
 
 /// <summary>
-/// A soldier's health bar. It is taken from <see cref="UILevelBlood"/> at the first hit. Without that window, there is no bar.
+/// The health bar of a unit whose model doesn't contain one. It comes from <see cref="UILevelBlood"/>. Without that window, there is no
+/// bar.
 /// </summary>
 public sealed class SpriteHpComp : HealthBarComp
 {
@@ -23,7 +24,7 @@ public sealed class SpriteHpComp : HealthBarComp
         ShowHp(owner.HpRatio > 0);
     }
 
-    /// <summary>Turns the bar white for a moment. Only used on the merge field, where few units are hit at a time.</summary>
+    /// <summary>Turns the bar white for a moment.</summary>
     public void Flash() => bar.Alive?.Flash();
 
     public override void ShowHp(bool active)

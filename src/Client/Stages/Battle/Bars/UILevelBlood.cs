@@ -3,10 +3,7 @@ using Dizi.Game.Sprite.Fight;
 
 namespace Dizi.UI;
 
-/// <summary>
-/// The overlay with the soldiers' health bars and the damage numbers. The bars are pooled, so only as many are created as are needed at
-/// once.
-/// </summary>
+/// <summary>The overlay with health bars, and with numbers for damage and healing. The bars are pooled.</summary>
 public sealed class UILevelBlood : UIBase
 {
     readonly Dictionary<BloodType, (SceneObject Template, Stack<LevelBlood> Free)> listBloodPool = [];
@@ -23,7 +20,7 @@ public sealed class UILevelBlood : UIBase
     public override ESortingOrder SortingOrder => ESortingOrder.Map;
     public override WindowTraits Traits => WindowTraits.Uncounted;
 
-    /// <summary>Null until the window has been loaded.</summary>
+    /// <summary>Null unless the window is loaded.</summary>
     internal static UILevelBlood? Current =>
         WndMgr.Get_UIAndProxy(nameof(UILevelBlood)) is UILevelBlood { IsLoaded: true } window ? window : null;
 

@@ -2,7 +2,7 @@
 public sealed class UpdateHeroHpRotPosByObject : Component
 {
     /// <summary>
-    /// Distance between the hero and the bar, towards the camera. From there, the bar still appears directly above the hero.
+    /// Distance between the followed object and the bar, towards the camera. From there, the bar still appears above the hero.
     /// </summary>
     const float CameraOffset = .18f;
 

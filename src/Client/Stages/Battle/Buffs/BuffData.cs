@@ -4,7 +4,7 @@ using static Dizi.Game.Sprite.Fight.BuffEffectTypeEnum;
 
 namespace Dizi.Game.Sprite;
 
-/// <summary>The buffs of one unit, and their combined effect. <see cref="BuffManager"/> adds and removes them.</summary>
+/// <summary>The buffs of one unit, and their combined effect. Use <see cref="BuffManager"/> to add one.</summary>
 public sealed class BuffData(TActor actor)
 {
     readonly List<TBaseBuffInfo> buffs = [];

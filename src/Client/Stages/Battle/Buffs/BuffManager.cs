@@ -32,7 +32,7 @@ public sealed class BuffManager : SessionIns<BuffManager>
         var buff = hurtsOverTime
             ? new TContinuousDamageBuffInfo(sender, owner, row, uniqueId)
             : new TBaseBuffInfo(sender, owner, row, uniqueId);
-        AddToBuffPool(buff);
+        Apply(buff);
     }
 
     public TBaseBuffInfo? IsExistBuff(TActor sender, TActor owner, int buffId) =>
@@ -48,7 +48,7 @@ public sealed class BuffManager : SessionIns<BuffManager>
 
     public void RemoveBuffByUniqueId(int uniqueId) => End(buff => buff.uniqueId == uniqueId);
 
-    /// <summary>Removes the buffs of a fallen sender, except for those that outlast it.</summary>
+    /// <summary>Removes the buffs of a fallen sender, except for those that outlast it, as all in the table do.</summary>
     public void RemoveBuffBySender(TActor sender) => End(buff => buff.sender == sender && buff.buffCfg.IsRemoveByCreatorDie > 0);
 
     /// <summary>Ends all buffs.</summary>
@@ -60,7 +60,7 @@ public sealed class BuffManager : SessionIns<BuffManager>
         buffs.RemoveAll(buff => !buff.isActive);
     }
 
-    void AddToBuffPool(TBaseBuffInfo buff)
+    void Apply(TBaseBuffInfo buff)
     {
         buffs.Add(buff);
         buff.owner.FightComp.BuffData.AddBuff(buff);

@@ -2,7 +2,7 @@ namespace Dizi.Game.Sprite.Fight;
 
 public enum BuffEffectTypeEnum { AttackSpeed = 1, MoveSpeed, Frozen, Dizzy, ContinuousDamage, AttackPower, Shield, ShieldPercent }
 
-/// <summary>One buff on one unit. It ends when its time is over or its owner falls. Some also end when their sender falls.</summary>
+/// <summary>One buff on one unit. It ends when its time is over, its owner falls or, if the row says so, its sender falls.</summary>
 public class TBaseBuffInfo(TActor from, TActor on, CArmyBuff row, int id)
 {
     public TActor sender => from;

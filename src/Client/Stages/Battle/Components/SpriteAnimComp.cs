@@ -34,7 +34,7 @@ public sealed class SpriteAnimComp : UnitComp
         }
     } = SpriteDirectionEnum.NE;
 
-    /// <summary>The direction on the ground that the unit faces. Used for the shapes of area attacks.</summary>
+    /// <summary>The direction on the ground that the unit faces.</summary>
     public Vector3 Forward => DirUtils.GetRealForwardDirection(AnimDirection);
     public Vector3 Right => Vector3.Cross(Vector3.UnitY, Forward);
 
@@ -58,7 +58,7 @@ public sealed class SpriteAnimComp : UnitComp
         }
     } = 1;
 
-    /// <summary>Applies to attacks and skills, starting with the next one.</summary>
+    /// <summary>Only applies to the animations of attacks and skills.</summary>
     public float AttackSpeedScale { get; set; } = 1;
 
     /// <summary>Duration of the current animation in seconds; 0 if the model has none for this state.</summary>

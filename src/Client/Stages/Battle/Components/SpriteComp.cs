@@ -13,7 +13,7 @@ public abstract class UnitComp : TEventDispatcher
     public virtual void Dispose() => OnRemove();
 }
 
-/// <summary>An ability that only units in the stages have.</summary>
+/// <summary>Base class of components that need a unit of the stages.</summary>
 public abstract class SpriteComp : UnitComp
 {
     public TActor actor => field ??= (TActor)owner;

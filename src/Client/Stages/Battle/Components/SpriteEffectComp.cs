@@ -24,7 +24,7 @@ public sealed class SpriteEffectComp : SpriteComp
         Reset();
     }
 
-    /// <summary>Stops all effects of the unit.</summary>
+    /// <summary>Stops the unit's skills and hides its effects.</summary>
     public void Reset()
     {
         EffectPlayer.Alive?.StopAllEffect();
@@ -96,7 +96,7 @@ public sealed class SpriteEffectComp : SpriteComp
     }
 
     /// <summary>
-    /// Creates the skills that the unit's data specifies. A reused unit keeps the ones that it already has, including their bullets.
+    /// Creates the skills that the unit's data specifies. A reused unit keeps the ones that it has, with their pooled bullets.
     /// </summary>
     void CreateSkills()
     {

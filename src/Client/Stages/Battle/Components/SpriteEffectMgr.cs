@@ -3,10 +3,10 @@ using Game.Effect;
 
 namespace Dizi.Game.Comp;
 
-/// <summary>A pool of effect objects by path. Only loads as many of each as are shown at once.</summary>
+/// <summary>A pool of effect objects by path.</summary>
 public sealed class SpriteEffectMgr : Ins<SpriteEffectMgr>
 {
-    /// <summary>Releases with a shorter delay, in seconds, happen immediately.</summary>
+    /// <summary>Releases with a delay of at most this many seconds happen immediately.</summary>
     const float MinDelay = .1f;
 
     readonly Dictionary<string, Stack<TSEffect1>> free = [];

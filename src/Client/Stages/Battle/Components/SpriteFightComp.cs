@@ -8,19 +8,19 @@ namespace Dizi.Game.Comp;
 /// <summary>Manages a unit's target, its attack timing, its health and its buffs.</summary>
 public sealed class SpriteFightComp : SpriteComp
 {
-    /// <summary>Skill id for an attack on a target that is out of reach.</summary>
+    /// <summary>Skill id if the unit can't attack, or if its target is out of reach.</summary>
     public const int NoSkill = -1;
 
     public TActor? target;
 
-    double attackEndTime;
+    double coolDownEnd;
     int commonAtkCount;
 
     public BuffData BuffData => field ??= new(actor);
-    public bool IsInAttackCD => !Clock.HasReached(attackEndTime);
+    public bool IsInAttackCD => !Clock.HasReached(coolDownEnd);
 
-    /// <summary>Seconds; -1 while the unit is free to attack.</summary>
-    public float AttackCDRemainingTime => IsInAttackCD ? (float)(attackEndTime - Clock.ExactTime) : -1;
+    /// <summary>Seconds; -1 if the cool-down is over.</summary>
+    public float AttackCDRemainingTime => IsInAttackCD ? (float)(coolDownEnd - Clock.ExactTime) : -1;
 
     public void Init() => Reset();
 
@@ -29,7 +29,7 @@ public sealed class SpriteFightComp : SpriteComp
         BuffData.Reset();
         target = null;
         commonAtkCount = 0;
-        attackEndTime = 0;
+        coolDownEnd = 0;
     }
 
     public override void Dispose()
@@ -45,8 +45,8 @@ public sealed class SpriteFightComp : SpriteComp
     public int CommonAtkCount() => commonAtkCount;
 
     /// <summary>
-    /// Starts the cool-down and chooses the skill, which is a special one after a number of normal attacks. Returns false if the unit can't
-    /// attack.
+    /// Starts the cool-down and chooses the skill, which is a special one after a number of normal attacks. A victim out of reach only
+    /// becomes the target. Returns false if the unit can't attack the victim now.
     /// </summary>
     public bool Attack(TActor? victim, out int skillId)
     {
@@ -56,7 +56,7 @@ public sealed class SpriteFightComp : SpriteComp
         target = victim;
         if (!IsInAttackRange(victim)) return true;
 
-        attackEndTime = Clock.ExactTime + GetAttackTimeInterval();
+        coolDownEnd = Clock.ExactTime + GetAttackTimeInterval();
 
         bool isSpecial = Data.skillId > 0 && commonAtkCount >= Data.ArmyTable.PerSkill;
         skillId = isSpecial ? Data.skillId : Data.commonAttackId;
@@ -118,7 +118,7 @@ public sealed class SpriteFightComp : SpriteComp
         UILevelBlood.Current?.ShowChange(actor, change);
     }
 
-    /// <summary>Stores who killed the unit. Later hits on a unit without any health left are ignored.</summary>
+    /// <summary>Stores who killed the unit: the first attacker whose hit left it without any health. Damage over time has none.</summary>
     void RecordKiller(TActor? attacker)
     {
         if (!Data.IsKilled)

@@ -10,13 +10,11 @@ public sealed class SpriteLoadComp : SpriteComp
     public string? currShowModelPath { get; private set; }
 
     /// <summary>
-    /// The model, available once the unit has been started up. Only the model moves; the unit's own object stays where it is.
+    /// The model, available once the unit has been started up. During a fight, only the model moves, not the unit's own object.
     /// </summary>
     public SceneObject GoChar { get; private set; } = null!;
 
-    /// <summary>
-    /// Loads another model, unless it is already shown. If it is missing, uses a placeholder, so that the battle can still end.
-    /// </summary>
+    /// <summary>Loads another model, unless it is already shown. If it is missing, uses a placeholder.</summary>
     public void Load(string path)
     {
         if (path == currShowModelPath) return;

@@ -3,7 +3,8 @@ using static Dizi.Game.Sprite.SpriteConfig;
 namespace Dizi.Game.Comp;
 
 // The speed of a unit. While it approaches a target, curMoveSpeed determines the agent's speed. It is in points of the army table, and
-// includes acceleration and buffs. Before that, and on the way to a point, the agent's speed is set directly from the table.
+// includes acceleration and buffs. Before that, and on the way to a point, the agent's speed is set directly from the table. At present, no
+// unit in the table accelerates.
 public sealed partial class SpriteMoveComp
 {
     /// <summary>World units a second for each point of speed in the table.</summary>
@@ -12,9 +13,12 @@ public sealed partial class SpriteMoveComp
     /// <summary>Minimum change, in world units per second, that is applied to the agent while the unit accelerates.</summary>
     const float MinSpeedChange = .1f;
 
+    /// <summary>Minimum speed, in points, that is affected by changes of the speed buffs.</summary>
+    const float MinBuffedSpeed = .1f;
+
     bool enableMoveAcc;
 
-    /// <summary>0 until the unit first approaches a target.</summary>
+    /// <summary>0 until the unit approaches a target.</summary>
     public float curMoveSpeed { get; private set; }
 
     float MaxSpeed => Data.GetAttribute(SPRITE_MOVE_SPEED_MAX);
@@ -31,7 +35,7 @@ public sealed partial class SpriteMoveComp
         agent.Speed = speed;
     }
 
-    /// <summary>Sets the initial speed, including buffs, and starts the acceleration, or ends it. Not all units can accelerate.</summary>
+    /// <summary>Sets the initial speed, including buffs, and starts the acceleration. If disabled, only ends the acceleration.</summary>
     public void EnableMoveAcc(bool enable, bool isBeginSpeed = false)
     {
         enableMoveAcc = enable && Data.GetAttribute(SPRITE_MOVE_SPEED_ACC) > 0;
@@ -52,7 +56,7 @@ public sealed partial class SpriteMoveComp
     /// <summary>Called when the unit's speed buffs change. Both parameters are relative to the unit's speed.</summary>
     public void UpdateMoveSpeedScale(float oldDelta, float newDelta)
     {
-        if (curMoveSpeed < MinSpeedChange) return;
+        if (curMoveSpeed < MinBuffedSpeed) return;
 
         curMoveSpeed = Math.Min(MaxSpeed, curMoveSpeed * (1 + newDelta) / (1 + oldDelta));
         UpdateAgentSpeed(minChange: 0);

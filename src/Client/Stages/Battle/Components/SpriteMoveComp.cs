@@ -8,20 +8,20 @@ public sealed partial class SpriteMoveComp : SpriteComp
 {
     const float StoppingDistance = .1f;
 
-    /// <summary>Units with a radius up to this are treated as points when measuring ranges.</summary>
+    /// <summary>If neither unit has a larger radius, they are treated as points when measuring ranges.</summary>
     const float PointRadius = .1f;
 
     NavAgent? agent;
     (Vector3 Place, bool Warp)? pending;
 
-    /// <summary>The actual position of the unit. Its own object stays in its cell.</summary>
+    /// <summary>The actual position of the unit. Its own object stays where the unit was placed.</summary>
     public Transform? agentTran => agent.Alive?.Transform;
     public SceneObject? agentGo => agent.Alive?.SceneObject;
     public BoxCollider? collider { get; private set; }
 
     public Vector3 WorldPos { get => agentTran.Alive?.Position ?? default; set => agentTran.Alive?.Position = value; }
 
-    /// <summary>The unit's position in its formation. Setting this moves the unit there immediately.</summary>
+    /// <summary>Where the unit was last placed. Setting this moves it there immediately.</summary>
     public Vector3 InitPosition
     {
         get;
@@ -56,7 +56,7 @@ public sealed partial class SpriteMoveComp : SpriteComp
     /// <summary>A disabled unit can't walk, and doesn't block others.</summary>
     public void Enable(bool active) => agent.Alive?.Enabled = active;
 
-    /// <summary>Makes the unit walk or jump to the point, starting at the end of this frame.</summary>
+    /// <summary>Requests that the unit walk or jump to the point. <see cref="Update"/> executes the request.</summary>
     public void SetMoveTargetPos(Vector3 pos, bool isWarpTargetPos = false)
     {
         pending = (pos, isWarpTargetPos);
@@ -78,14 +78,14 @@ public sealed partial class SpriteMoveComp : SpriteComp
     /// <summary>The nearer a unit is to its goal, the more readily it makes way.</summary>
     public void UpdateAgentMoveAvoidancePriority(Vector3 goal)
     {
-        const float Farthest = GameConfig.AGENT_AVOIDANCE_PRIORITY_DIS_MAX;
-        float far = Math.Min(Vector2.DistanceSquared(WorldPos.XZ, goal.XZ), Farthest) / Farthest;
+        const float MaxDistanceSquared = GameConfig.AGENT_AVOIDANCE_PRIORITY_DIS_MAX;
+        float far = Math.Min(Vector2.DistanceSquared(WorldPos.XZ, goal.XZ), MaxDistanceSquared) / MaxDistanceSquared;
         SetPriority(float.Lerp(GameConfig.AGENT_AVOIDANCE_PRIORITY_MOVE_MAX, GameConfig.AGENT_AVOIDANCE_PRIORITY_MOVE_MIN, far));
     }
 
     public void UpdateAgentAttackAvoidancePriority() => SetPriority(GameConfig.AGENT_AVOIDANCE_PRIORITY_ATTACK);
 
-    /// <summary>The range is extended by the radius of both units.</summary>
+    /// <summary>The radii of both units extend the range, but by less than their sum, since the squares are added.</summary>
     public bool IsInAttackRange(TActor target, float maxRangeSquare)
     {
         float own = Data.ArmyTable.CollisionR;
@@ -98,9 +98,7 @@ public sealed partial class SpriteMoveComp : SpriteComp
     /// <summary>Measured on the ground, without the height.</summary>
     public float DistanceSquaredTo(TActor other) => Vector2.DistanceSquared(WorldPos.XZ, other.MoveComp.WorldPos.XZ);
 
-    /// <summary>
-    /// Executes the pending move. It stays pending while the unit is fallen or hidden. After a fight, units don't walk any more.
-    /// </summary>
+    /// <summary>Executes the pending move. It waits while the unit has fallen or is hidden. Units only walk during a fight.</summary>
     internal void Update()
     {
         if (pending is not var (place, warp) || agent == null) return;

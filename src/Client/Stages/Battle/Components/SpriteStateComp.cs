@@ -10,10 +10,10 @@ public sealed class SpriteStateComp : SpriteComp
 {
     StateMachine<int, TActor>? machine;
 
-    /// <summary>One of <see cref="StateConfig"/>; <see cref="STATE_NONE"/> while the unit isn't fighting.</summary>
+    /// <summary>One of <see cref="StateConfig"/>; <see cref="STATE_NONE"/> while the AI isn't running.</summary>
     public int StateId => machine?.ActiveState?.Id ?? STATE_NONE;
 
-    /// <summary>Starts with the opening, even if the unit is already fighting.</summary>
+    /// <summary>Starts the AI from the beginning, even if it is already running.</summary>
     public void StartFight()
     {
         int opening = Data.ArmyTable.BeginTarget;
@@ -23,7 +23,7 @@ public sealed class SpriteStateComp : SpriteComp
             machine.Parameters.SetOrCreate(Param_BeginTarget, opening);
         }
 
-        // If the unit was placed in this frame, it must be moved there before it chooses a target.
+        // If a jump is still pending, the unit must make it before it chooses a target.
         actor.MoveComp.Update();
         machine.Init();
         BattleFrame.Join(this);

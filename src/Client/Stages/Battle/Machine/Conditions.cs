@@ -8,7 +8,9 @@ public abstract class ConditionBase<TStateId, TAgent> where TStateId : notnull
 
     public virtual void Init() { }
 
-    /// <summary>Called when the source state of the condition's transition is entered.</summary>
+    /// <summary>
+    /// Called when the source state of the condition's transition is entered or, if the transition applies to all states, the machine.
+    /// </summary>
     public virtual void OnEnter() { }
     public abstract bool IsTrigger();
 }

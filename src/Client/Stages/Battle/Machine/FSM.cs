@@ -10,7 +10,7 @@ public class FSM : TEventDispatcher
     TActor actor = null!;
     TBaseState? current;
 
-    /// <summary>Also removes all existing states.</summary>
+    /// <summary>Also removes all existing states, but doesn't exit the current one.</summary>
     public void Setup(TActor unit)
     {
         actor = unit;

@@ -7,7 +7,7 @@ public sealed class Parameters<TKey> where TKey : notnull
 
     interface IParameter;
 
-    /// <summary>Has no effect if the key doesn't exist.</summary>
+    /// <summary>Has no effect if the key doesn't exist, or has a value of another type.</summary>
     public void Set<TValue>(TKey key, TValue value) => Find<TValue>(key)?.Value = value;
 
     public void SetOrCreate<TValue>(TKey key, TValue value)

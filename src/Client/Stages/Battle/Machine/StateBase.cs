@@ -9,7 +9,7 @@ public interface IStateMachine<TStateId, TAgent> where TStateId : notnull
 
     /// <summary>
     /// Changes the state immediately if the active state can be exited, or if this is forced. Otherwise, the request waits for
-    /// <see cref="StateCanExit"/>.
+    /// <see cref="StateCanExit"/>. The units' states never call that. Instead, their transitions repeat the request on each turn.
     /// </summary>
     void RequestStateChange(TStateId stateId, bool forceInstantly = false);
 
@@ -26,7 +26,7 @@ public abstract class StateBase<TStateId, TAgent>(TStateId id) where TStateId : 
     /// <summary>The machine that owns the state; null for the outermost machine.</summary>
     public IStateMachine<TStateId, TAgent>? Fsm { get; internal set; }
 
-    /// <summary>The object that the state controls. Only set for the outermost machine.</summary>
+    /// <summary>The object that the state controls. Set for the outermost machine, and the same for everything in it.</summary>
     public TAgent Agent { get => Fsm == null ? field : Fsm.Agent; init; } = default!;
 
     public virtual void Init() { }

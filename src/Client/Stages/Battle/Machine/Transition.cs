@@ -1,7 +1,8 @@
 namespace HFSM;
 
 /// <summary>
-/// Changes from one state to another when its condition is true or, without a condition, as soon as the first state can be exited.
+/// Changes from one state to another once its condition is true and, unless <see cref="ForceInstantly"/> is set, the first state can be
+/// exited. Without a condition, it waits until that is possible.
 /// </summary>
 public sealed class Transition<TStateId, TAgent>(TStateId from, TStateId to) where TStateId : notnull
 {

@@ -7,7 +7,7 @@ public sealed partial class SpriteController
     readonly SpriteGrid grid = new();
     readonly List<TActor> candidates = [];
 
-    /// <summary>Quick, not exact: see <see cref="SpriteGrid.FindNear"/>. Never a summon that can't be attacked.</summary>
+    /// <summary>Quick, not exact: see <see cref="SpriteGrid.FindNear"/>. May return a unit that was killed in this frame.</summary>
     public TActor? FindNearTarget(TActor unit) => grid.FindNear(unit.MoveComp.WorldPos.XZ);
 
     /// <summary>
@@ -88,7 +88,7 @@ public sealed partial class SpriteController
         });
     }
 
-    /// <summary>Stores the positions of all units for this frame's calls of <see cref="FindNearTarget"/>.</summary>
+    /// <summary>Updates the grid with the units that <see cref="FindNearTarget"/> can find.</summary>
     internal void UpdateMapBox()
     {
         grid.Clear();
@@ -98,7 +98,7 @@ public sealed partial class SpriteController
 
     static Vector2 PositionOf(TActor unit) => unit.MoveComp.WorldPos.XZ;
 
-    /// <summary>Picks random units among those that pass. The result is as random as if the whole camp were shuffled first.</summary>
+    /// <summary>Picks random units among those that are standing and pass.</summary>
     List<TActor> Pick(int count, Func<TActor, bool> passes)
     {
         foreach (var unit in Active)

@@ -1,6 +1,6 @@
 namespace Dizi.Game.Sprite;
 
-/// <summary>The units of one camp. Each is either active or idle, never both; the searches see the active ones.</summary>
+/// <summary>The units of one camp. The searches only see the active ones, while idle ones wait to be reused.</summary>
 public sealed partial class SpriteController(Func<Transform> root)
 {
     readonly OrderedDictionary<int, TActor> active = [];
@@ -13,7 +13,7 @@ public sealed partial class SpriteController(Func<Transform> root)
     /// <summary>The active units, in the order in which they became active.</summary>
     public OrderedDictionary<int, TActor>.ValueCollection Active => active.Values;
 
-    /// <summary>Returns an idle unit of the right type, or a new one. The caller still has to give it the data.</summary>
+    /// <summary>Activates an idle unit of the right type, or a new one. The caller still has to give it the data.</summary>
     public T CreateSprite<T>(SpriteData data) where T : TActor, new()
     {
         var reused = AcquireIdle(data.SpriteType, other => other.GetType() == typeof(T));
@@ -98,7 +98,7 @@ public sealed partial class SpriteController(Func<Transform> root)
     {
         RemoveAreaSprite(unit);
 
-        // Previews aren't in the registry, so they would never be removed from the area.
+        // Previews take no part in the fight, so they must not be chosen as targets.
         if (!active.ContainsKey(unit.Data.Id)) return;
 
         areaSpriteTypeDic.GetOrAdd(area).Add(unit);
@@ -111,7 +111,7 @@ public sealed partial class SpriteController(Func<Transform> root)
 
     public void ClearAreaSprite() => areaSpriteTypeDic.Clear();
 
-    /// <summary>Includes units that have fallen.</summary>
+    /// <summary>Includes units that have fallen, until they become idle.</summary>
     public int FindAreaSpriteCount(SoliderAreaEnum area) => areaSpriteTypeDic.GetValueOrDefault(area)?.Count ?? 0;
 
     TActor? AcquireIdle(int spriteType, Predicate<TActor> fits)

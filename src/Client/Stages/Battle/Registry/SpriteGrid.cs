@@ -8,7 +8,7 @@ sealed class SpriteGrid
     const int Side = 20;
 
     /// <summary>
-    /// Centre of the battlefield in the battle scene. A unit outside the grid is assigned to the nearest box at its edge.
+    /// Approximate centre of the battlefield in the battle scene. A unit outside the grid is assigned to the nearest box at its edge.
     /// </summary>
     static readonly Vector2 center = new(-4994.5f, -1399);
 
@@ -30,7 +30,7 @@ sealed class SpriteGrid
     }
 
     /// <summary>
-    /// Returns the nearest unit in the first ring of boxes that isn't empty. A unit in the next ring may be slightly closer.
+    /// Returns the nearest unit in the first ring of boxes that isn't empty. A unit outside that ring may be closer.
     /// </summary>
     public TActor? FindNear(Vector2 place)
     {

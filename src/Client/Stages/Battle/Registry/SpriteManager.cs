@@ -2,7 +2,9 @@ using static Dizi.Game.Sprite.SpriteCampEnum;
 
 namespace Dizi.Game.Sprite;
 
-/// <summary>All units of the battle, in a registry for each camp. While an arena army exists, it is the enemy.</summary>
+/// <summary>
+/// The units of the battle, in a registry for each camp. In the arena, the opponent's registry takes the place of that of the stage's army.
+/// </summary>
 public sealed class SpriteManager : SessionIns<SpriteManager>
 {
     readonly SpriteController selfSpriteController = new(() => GameInstance.SelfSpriteRootTran);
@@ -70,7 +72,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
     public TActor? FindAreaSprite(SoliderAreaEnum area, TActor unit, FindAreaTargetTypeEnum pick) =>
         this[unit.Data.SpriteCamp.Opponent].FindAreaSprite(area, unit, pick);
 
-    /// <summary>How many of the camp's opponents began in that area.</summary>
+    /// <summary>Counts the camp's opponents who began in that area, without those that have become idle.</summary>
     public int FindAreaSpriteCount(SpriteCampEnum camp, SoliderAreaEnum area) => this[camp.Opponent].FindAreaSpriteCount(area);
 
     protected override void OnSessionEnd()

@@ -16,7 +16,7 @@ public abstract class BaseSkillInfo
     public SkillLockTargetMgr lockTargetMgr { get; }
     public IReadOnlyList<SkillEffectBox> effectBoxList { get; }
 
-    /// <summary>Seconds from the start of a cast.</summary>
+    /// <summary>Seconds from the start of a cast, without any change of the attack speed.</summary>
     internal abstract IReadOnlyList<float> ReleaseTimes { get; }
 
     /// <summary>Whether each release only affects the next target instead of all of them.</summary>

@@ -5,7 +5,7 @@ namespace Dizi.Game.Sprite.Skill;
 
 /// <summary>
 /// Shoots bullets with each release. An aimed bullet plays the part's first box when it arrives. A bullet on a fixed line plays it on each
-/// unit that it touches. Bullets are reused.
+/// unit that it touches, but no skill in the table shoots that way. Bullets are reused.
 /// </summary>
 public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bullet)
     : BaseSkillInfo(caster, row, SpriteSkillUtils.Rows<CArmySkillEffectBox>(bullet.EffectBox))
@@ -115,7 +115,7 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
         _ => 0,
     };
 
-    /// <summary>Returns a visible bullet at the start of its flight. It can be reused once it has faded, not as soon as it hits.</summary>
+    /// <summary>Returns a visible bullet at the start of its flight; null if there is nothing to show.</summary>
     TSEffect1? AcquireBullet(float speed)
     {
         if (Logic.Common.IsEmptyConfig(bullet.BulletEffect)) return null;

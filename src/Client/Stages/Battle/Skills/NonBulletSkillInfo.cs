@@ -29,7 +29,6 @@ public sealed class NonBulletSkillInfo(TActor caster, CArmySkill row, IEnumerabl
 
     void ShakeCamera(int number)
     {
-        // The merge field uses the same camera, so it must not shake because of a fight in the background.
         if (SceneBattleManager.I.IsBackgroundBattle) return;
 
         bool shakes = skill.ShockTime is [> 0, ..] && skill.ShockTime.Count == ReleaseTimes.Count;

@@ -13,11 +13,11 @@ public static class SkillDamage
     /// <summary>A soldier's level is multiplied by this for the defence curves.</summary>
     const int SoldierLevelFactor = 3;
 
-    /// <summary>Highest level of the defence curves.</summary>
-    const int LastCurveLevel = 360;
+    /// <summary>Maximum row of the defence curves that soldiers use.</summary>
+    const int MaxSoldierCurveLevel = 360;
 
     /// <summary>
-    /// Returns the damage of a full hit: the attack, reduced by the target's defence and multiplied by the camp's bonus. At least 1.
+    /// Returns the damage of a full hit: the attack, reduced by the target's defence and adjusted by the bonuses of both sides. At least 1.
     /// </summary>
     public static int BaseDamage(TActor attacker, TActor target, bool skipDmgAdd = false)
     {
@@ -41,7 +41,9 @@ public static class SkillDamage
     public static int Hurt_Heal(TActor healer, TActor target, int ratio) =>
         ratio == 0 ? 0 : -CalcValueByRatio10000(BaseDamage(healer, target, skipDmgAdd: true), ratio);
 
-    /// <summary>Returns the damage of a charge, which depends on how much faster than normal the attacker is.</summary>
+    /// <summary>
+    /// Returns the damage of a charge, which depends on how much faster than normal the attacker is. No skill in the table uses this.
+    /// </summary>
     public static int Hurt_ExtraSpeed(TActor attacker, TActor target, int ratio)
     {
         float speed = attacker.MoveComp.curMoveSpeed;
@@ -73,7 +75,7 @@ public static class SkillDamage
     /// </summary>
     static float DefenceConstant(SpriteData attacker, SpriteData target)
     {
-        int level = IsHeroLike(attacker) ? attacker.GrowLevel : Math.Min(attacker.GrowLevel * SoldierLevelFactor, LastCurveLevel);
+        int level = IsHeroLike(attacker) ? attacker.GrowLevel : Math.Min(attacker.GrowLevel * SoldierLevelFactor, MaxSoldierCurveLevel);
         var constant = IsHeroLike(target) ? CH<CR8HeroLv>.I(level)?.DefC : CH<CArmyLvUp>.I(level)?.DefC;
         return constant ?? 0;
     }

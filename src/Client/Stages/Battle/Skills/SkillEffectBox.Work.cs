@@ -27,7 +27,7 @@ public sealed partial class SkillEffectBox
         }
     }
 
-    /// <summary>Applies all damage and healing of skills, except for the damage over time of buffs.</summary>
+    /// <summary>Damages or heals the target, as defined by the type of the box.</summary>
     public void SkillCalculateHurt(TActor target)
     {
         if (!SceneBattleManager.I.IsFighting || target.IsGone) return;

@@ -73,14 +73,14 @@ public sealed partial class SkillEffectBox : IEffectPayload
         ApplyAfterDelay(group, aimedAt[^1]);
     }
 
-    /// <summary>Called when an aimed bullet arrives. Applies the box without its delay.</summary>
+    /// <summary>Plays the box without its delay, for an aimed bullet.</summary>
     public void Land(TActor target)
     {
         PlayBoxEffect(target);
         Apply(FindGroupTarget(target), target);
     }
 
-    /// <summary>Called when a bullet on a fixed line touches a unit. Only that unit is hit.</summary>
+    /// <summary>Plays the box for a bullet on a fixed line. Only this unit is hit.</summary>
     public void Touch(TActor target)
     {
         PlayBoxEffect(target);
@@ -151,7 +151,7 @@ public sealed partial class SkillEffectBox : IEffectPayload
             if (special.CheckPassSpecialEffectTrigger(killed)) special.Play(group, aimedAt);
     }
 
-    /// <summary>Shows an effect on a unit that is hit. Only heroes have one.</summary>
+    /// <summary>Shows an effect on a unit that is hit. Only the hits of heroes have one.</summary>
     void PlayHitEffect(TActor target)
     {
         if (!actor.Data.IsHero || Logic.Common.IsEmptyConfig(row.HitEffect)) return;

@@ -5,7 +5,7 @@ namespace Dizi.Game.Sprite.Skill;
 /// <summary>One cast of a part of a skill, and the target that the caster had at the time.</summary>
 public readonly record struct SkillEffectTask(BaseSkillInfo SkillInfo, TActor? Target);
 
-/// <summary>Part of a unit's model. Runs everything that the unit does over time, until the fight is over.</summary>
+/// <summary>Part of a unit's model. During a fight, runs its casts, delayed effects, damage over time and automatic hero skill.</summary>
 public sealed class SkillEffectPlayer : Component
 {
     /// <summary>Seconds between two checks for continuous damage.</summary>
@@ -20,7 +20,9 @@ public sealed class SkillEffectPlayer : Component
     /// <summary>If the unit is hidden, returns null without starting the routine.</summary>
     public Routine? ExecuteRoutine(IEnumerator routine) => SceneObject.IsActiveInScene ? StartRoutine(routine) : null;
 
-    /// <summary>Runs the action after that many seconds, unless the fight is over by then.</summary>
+    /// <summary>
+    /// Runs the action after that many seconds, unless the fight has ended or the unit's routines have been stopped by then.
+    /// </summary>
     public void Delay(float seconds, Action action) => ExecuteRoutine(Delayed(seconds, action));
 
     public void StopAllEffect() => StopRoutines();

@@ -3,7 +3,7 @@ namespace Dizi.Game.Sprite.Skill;
 /// <summary>What an effect box does to each unit it reaches.</summary>
 public enum EffectTypeEnum { NONE, REPEL, NORMAL_HURT, ADD_BUFF, HEAL, SUMMON, SUCK_BLOOD, SPEED_HURT }
 
-/// <summary>Shape of the area in which a box finds its targets. It is placed at the unit that the skill is aimed at.</summary>
+/// <summary>Shape of the area in which a box finds its targets. It is placed at the unit on which the box is played.</summary>
 public enum SkillAttackRangeStyleEnum { SINGLE_ACTOR, FORWARD_RECT, SURROUND_RECT, SURROUND_CIRCLE, SECTOR_AREA }
 
 /// <summary>The camp in which a box finds its targets. All values but the last stand for the caster's own, including the caster.</summary>

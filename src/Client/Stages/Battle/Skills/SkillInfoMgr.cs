@@ -1,6 +1,6 @@
 namespace Dizi.Game.Sprite.Skill;
 
-/// <summary>One skill of one unit. It has a part that shoots bullets, a part that acts directly, or both.</summary>
+/// <summary>One skill of one unit. It can have a part that shoots bullets, and one that acts directly.</summary>
 public sealed class SkillInfoMgr
 {
     readonly TActor actor;

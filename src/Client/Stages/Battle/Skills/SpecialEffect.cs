@@ -23,10 +23,11 @@ public sealed class SpecialEffect
     }
 
     /// <summary>Only uses a random number if the condition is met.</summary>
-    /// <param name="killed">Whether the previous box has killed a unit.</param>
+    /// <param name="killed">Whether the previous box has killed a unit. Always false if its effect was delayed.</param>
     public bool CheckPassSpecialEffectTrigger(bool killed) => CheckSpecialEffectCond(killed) && Dice.Between(0, 10000) < row.Probability;
 
-    /// <summary>Called after a box that was aimed at one unit and has hit the given units.</summary>
+    /// <summary>Called after a box that has hit the given units.</summary>
+    /// <param name="aimedAt">The unit at which the box was aimed; the last one if there were several.</param>
     public void Play(List<TActor> hit, TActor aimedAt)
     {
         switch ((InheritTargetEnum)row.InheritTarget)

@@ -4,8 +4,8 @@ namespace Dizi.Game.Sprite.Skill;
 public static class SpriteSkillUtils
 {
     /// <summary>
-    /// Returns null for an id of 0 or less. If the skill's rows are invalid, logs an error and also returns null. A normal attack is then
-    /// replaced by a plain hit instead, since a fight between units without any attack would never end.
+    /// Returns null for an id of 0 or less. If the skill's rows are invalid, logs an error and returns null or, for a normal attack, a
+    /// plain hit, since a fight between units without any attack would never end.
     /// </summary>
     public static SkillInfoMgr? GetSkillInfoMgr(TActor actor, int skillId)
     {
@@ -25,7 +25,7 @@ public static class SpriteSkillUtils
     internal static T Row<T>(int id) where T : TBaseConfigEx, new() =>
         CH<T>.I(id) ?? throw new InvalidDataException($"{typeof(T).Name} has no row {id}");
 
-    /// <summary>In the skill tables, a list of ids ends at the first 0.</summary>
+    /// <summary>Ignores everything after the first 0.</summary>
     internal static IEnumerable<T> Rows<T>(IEnumerable<int> ids)
         where T : TBaseConfigEx, new() => ids.TakeWhile(id => id != 0).Select(Row<T>);
 }

@@ -4,12 +4,10 @@ using static Dizi.Game.Sprite.SpriteDirectionEnum;
 
 namespace Dizi.Game.Utils;
 
-/// <summary>
-/// Names of a unit's animations. Only five of the eight directions are drawn; the western ones are mirrored from the eastern ones.
-/// </summary>
+/// <summary>Helpers for a unit's animations. The western directions are mirrored from the eastern ones.</summary>
 public static class AnimUtils
 {
-    /// <summary>The direction whose pictures are shown for this one.</summary>
+    /// <summary>Returns the eastern direction that a western one mirrors. Other directions are returned unchanged.</summary>
     public static SpriteDirectionEnum Drawn(SpriteDirectionEnum direction) => direction switch
     {
         NW => NE,
@@ -32,6 +30,6 @@ public static class AnimUtils
         _ => ANIM_STAND,
     };
 
-    /// <summary>The hash is the same for directions that share their pictures.</summary>
+    /// <summary>The hash is the same for a direction and its mirror image.</summary>
     public readonly record struct AnimInfo(int animNameHash, Vector3 scale);
 }

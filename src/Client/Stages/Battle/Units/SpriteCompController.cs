@@ -1,8 +1,8 @@
 namespace Dizi.Game.Comp;
 
 /// <summary>
-/// A unit of either type of battle: a scene object with one component of each class. Their OnAdd and OnRemove methods are called in the
-/// order in which the components were added.
+/// A unit of either type of battle: a scene object with at most one component of each class. Their OnAdd and OnRemove methods are called in
+/// the order in which the components were added.
 /// </summary>
 public abstract class SpriteCompController
 {
@@ -16,7 +16,7 @@ public abstract class SpriteCompController
     public Transform tran { get; }
     public string DebugName { get; set; } = "";
 
-    /// <summary>The actual position of the unit, not that of its own object.</summary>
+    /// <summary>The actual position of the unit. During a stage's fight, its own object doesn't move.</summary>
     public abstract Vector3 WorldPos { get; }
 
     /// <summary>The share of its health that is left.</summary>

@@ -6,9 +6,9 @@ public static class SpriteConfig
     public const int SPRITE_CURR_HP = 101;
     public const int SPRITE_MAX_HP = 102;
     public const int SPRITE_ATK = 103;
-    /// <summary>Twice the distance from which the unit can strike.</summary>
+    /// <summary>Twice the distance from which the unit can strike, apart from the radii of both units.</summary>
     public const int SPRITE_MAX_ATK_RANGE = 104;
-    /// <summary>The distance at which a reloading unit stops walking.</summary>
+    /// <summary>If its target is closer than this, the unit stands still while it reloads.</summary>
     public const int SPRITE_MIN_ATK_RANGE = 105;
     /// <summary>Milliseconds between two attacks.</summary>
     public const int SPRITE_SHOOT_SPEED = 106;
@@ -18,7 +18,7 @@ public static class SpriteConfig
     public const int SPRITE_MOVE_SPEED_ACC = 110;
     public const int SPRITE_MOVE_SPEED_MAX = 111;
     public const int SPRITE_MIN_ATK_RANGE_RANDOM_MOVE_TYPE = 120;
-    /// <summary>The share of a target's defence that is ignored, in ten-thousandths.</summary>
+    /// <summary>Share by which the protection of the target's defence is reduced, in ten-thousandths.</summary>
     public const int SPRITE_ARMOR_BREAK = 121;
 
     public const int SPRITE_TARGET_AROUND_RANDOM_MOVE = 1;

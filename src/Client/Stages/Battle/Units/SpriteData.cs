@@ -11,7 +11,7 @@ public sealed class SpriteData(int spriteType, SpriteCampEnum camp, SpriteSource
     public int commonAttackId, skillId;
     public SpriteHeroSkillData? heroSkill;
 
-    /// <summary>Unique, and never reused.</summary>
+    /// <summary>Unique, and never reused. 0 once the unit has been disposed of.</summary>
     public int Id { get; private set; } = ++lastId;
 
     /// <summary>The army type in the unit's row.</summary>
@@ -22,11 +22,11 @@ public sealed class SpriteData(int spriteType, SpriteCampEnum camp, SpriteSource
     public IPlayerArmyData SourcePlayerArmyData { get; set; } = null!;
     public string TemplatePath { get; set; } = "";
 
-    /// <summary>The unit's cell; null for units of a stage.</summary>
+    /// <summary>The unit's cell, or the record of a unit that joined during the fight; null for the army of a stage.</summary>
     public TBaseArmyFormation? Army { get; set; }
     public SoliderAreaEnum AreaType { get; set; }
 
-    /// <summary>The unit's slot in the formation; -1 if it joined during the fight.</summary>
+    /// <summary>The unit's slot on a board; -1 for the army of a stage, and for units that joined during the fight.</summary>
     public int Row { get; set; }
     /// <inheritdoc cref="Row"/>
     public int Col { get; set; }
@@ -51,11 +51,13 @@ public sealed class SpriteData(int spriteType, SpriteCampEnum camp, SpriteSource
     public bool IsKilled { get; private set; }
     public bool IsDie { get; set; }
 
-    /// <summary>Id of the unit that killed this one; 0 while it is alive, or if it was killed by damage over time.</summary>
+    /// <summary>Id of the unit that killed this one; 0 while it is alive, or if no unit killed it, as with damage over time.</summary>
     public int KillerId { get; set; }
     public RepelledStateEnum RepelledState { get; set; }
 
-    /// <summary>True while the unit leaps or teleports to its first position. It can neither attack nor be attacked.</summary>
+    /// <summary>
+    /// True while the unit leaps or teleports to its first position. It can't attack then, and isn't a valid target, but skills can hit it.
+    /// </summary>
     public bool IsPrewareNoAttack { get; set; }
 
     /// <summary>The share of its health that is left, from 0 to 1.</summary>

@@ -1,9 +1,9 @@
 namespace Dizi.Game.Sprite;
 
-/// <summary>The enemy is the army of a stage or, in the arena, that of another player.</summary>
+/// <summary>The enemy is the army of a stage or, in the arena, the opponent's.</summary>
 public enum SpriteCampEnum { CAMP_NONE, CAMP_SELF, CAMP_ENEMY }
 
-/// <summary>Which kind of army a unit belongs to. An image is another player's defence formation.</summary>
+/// <summary>Which kind of army a unit belongs to. An image is the opponent's formation in the arena.</summary>
 public enum SpriteSourceType { None, Player, Level, Image }
 
 /// <summary>Facings as seen on the screen: north is up.</summary>
@@ -13,7 +13,7 @@ public enum SpriteAnimStateEnum { ANIM_STAND = 1, ANIM_MOVE, ANIM_SWING, ANIM_DI
 
 public enum FindAreaTargetTypeEnum { FIND_TARGET_NEAREST, FIND_TARGET_FARTHEST, FIND_TARGET_RANDOM }
 
-/// <summary>A fixed summon can't move; a magic one can't be attacked either.</summary>
+/// <summary>A fixed summon can't move; a magic one can't be attacked either. The table has neither of them.</summary>
 public enum SpriteSummonTypeEnum { Life = 1, Fixed, Magic }
 
 /// <summary>

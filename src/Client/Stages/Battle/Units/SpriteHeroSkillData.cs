@@ -1,18 +1,15 @@
 namespace Dizi.Game.Sprite;
 
 /// <summary>
-/// Manages the timing of a hero's skill. The player's button or the automatic mode requests it with <see cref="ReadyAttack"/>;
-/// the hero's AI then performs it with <see cref="UseSkillAction"/>. All times are in seconds of game time.
+/// Manages the timing of a hero's skill. The player's button or the automatic mode requests it with <see cref="ReadyAttack"/>. The hero's
+/// AI then performs it, and calls <see cref="UseSkillAction"/>. All times are in seconds of game time.
 /// </summary>
 public sealed class SpriteHeroSkillData
 {
-    /// <summary>Start of the current cool-down: when the skill was last used, or when the fight started.</summary>
-    double lastUseTime;
+    /// <summary>When the skill was last used, or when the fight started.</summary>
+    double coolDownStart;
     double skillEndTime;
-
-    /// <summary>Whether the hero should use their skill on their next turn.</summary>
     bool isRequested;
-
     bool hasBeenUsed;
 
     public SpriteHeroSkillData(long heroId, int baseSkillId, int skillLevel, int startCdMs, int skillCdMs)
@@ -50,17 +47,17 @@ public sealed class SpriteHeroSkillData
     {
         isRequested = false;
         hasBeenUsed = false;
-        lastUseTime = Clock.ExactTime;
+        coolDownStart = Clock.ExactTime;
         skillEndTime = 0;
     }
 
     /// <summary>Returns the start and the duration of the current cool-down.</summary>
-    public (float Start, float Total) GetSkillTime() => ((float)lastUseTime, CoolDown);
+    public (float Start, float Total) GetSkillTime() => ((float)coolDownStart, CoolDown);
 
     /// <summary>Requests the skill. Returns false if it is cooling down, has already been requested, or is being performed.</summary>
     public bool ReadyAttack()
     {
-        if (InSuperArmor() || !Clock.HasReached(lastUseTime + CoolDown)) return false;
+        if (InSuperArmor() || !Clock.HasReached(coolDownStart + CoolDown)) return false;
 
         isRequested = true;
         return true;
@@ -72,7 +69,7 @@ public sealed class SpriteHeroSkillData
     {
         isRequested = false;
         hasBeenUsed = true;
-        lastUseTime = Clock.ExactTime;
+        coolDownStart = Clock.ExactTime;
         skillEndTime = Clock.ExactTime + actionTime;
     }
 

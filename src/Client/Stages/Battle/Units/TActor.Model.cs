@@ -3,10 +3,10 @@ using Game.Effect;
 
 namespace Dizi.Game.Sprite;
 
-// Connects the components to the nodes of a model. Parts/unit.xml contains all the nodes, but any of them may be missing in a model.
+// Connects the components to the nodes of a model. Parts/unit.xml contains all nodes used here, but any of them may be missing in a model.
 public partial class TActor
 {
-    /// <summary>Effects for the death of a unit, in the colours of each camp. A model has both.</summary>
+    /// <summary>Effects for the death of a unit, in the colours of each camp.</summary>
     const string OwnDieEffect = "Die/dead_05", EnemyDieEffect = "Die/dead_06";
 
     void OnLoadEvent(object sender, XEventArgs args)
@@ -46,7 +46,7 @@ public partial class TActor
         FaceOpponents();
     }
 
-    /// <summary>Sets the colour of the unit's camp. It is set on the material, which all soldiers of the camp share.</summary>
+    /// <summary>Sets the colour of the unit's camp. It is set on the material, which all units of the camp share.</summary>
     void ApplyCampColors(AutoAnimator animator, SpriteRenderer? stand)
     {
         bool isSelf = Data.SpriteCamp != SpriteCampEnum.CAMP_ENEMY;

@@ -46,13 +46,15 @@ public partial class TActor : SpriteCompController
     public bool IsActive { get; set; }
     public bool IsDestroy { get; private set; }
 
-    /// <summary>True for some summons: no search finds them, and they don't keep their army alive.</summary>
+    /// <summary>
+    /// True for magic summons, of which the table has none: no unit fights them, but skills can hit them. They don't keep their army alive.
+    /// </summary>
     public bool CantAttacked { get; protected set; }
 
     /// <summary>True while it is on the field, with health left.</summary>
     public bool IsStanding => VisibleComp.Visible && !Data.IsKilled;
 
-    /// <summary>Whether the unit has fallen or been disposed of. Nothing affects it any more.</summary>
+    /// <summary>Whether the unit has fallen or been disposed of. It can't be hurt or healed any more, and gets no buffs.</summary>
     public bool IsGone => IsDestroy || Data.IsDie;
 
     /// <summary>Turns the unit into a new one with this data, even if it was used before.</summary>

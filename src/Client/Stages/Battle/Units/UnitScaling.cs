@@ -3,22 +3,23 @@ using static Dizi.Game.Sprite.SpriteConfig;
 namespace Dizi.Game.Sprite;
 
 /// <summary>
-/// Shows the strength of soldiers by their size, in comparison to the strongest enemy. This is only visual: everything else, such as hits
-/// and the positions of bullets, depends on the model, whose size never changes.
+/// Shows the strength of soldiers by their size, in comparison to the strongest enemy. This is only visual: hits and the positions of
+/// bullets depend on the model, which isn't scaled here.
 /// </summary>
 static class UnitScaling
 {
     const float StrongestEnemySize = 1.15f;
 
-    /// <summary>Minimum and maximum size.</summary>
+    /// <summary>Limits of <see cref="SizeOf"/>.</summary>
     const float MinScale = .68f, MaxScale = 1.2f;
 
     /// <summary>
-    /// Maximum size of soldiers that share a cell. If they were larger, they would hide the units behind them, and each other's marks.
+    /// The upper limit for kinds of soldiers that share a cell. If they were larger, they would hide the units behind them, and each
+    /// other's marks.
     /// </summary>
     const float MaxInGroup = 1.08f;
 
-    /// <summary>Minimum size of a stand, at which its marks can still be counted.</summary>
+    /// <summary>Minimum size of a stand outside a crowded fight, at which its marks can still be counted.</summary>
     const float MinStandSize = .85f;
 
     /// <summary>Factor for the size of a soldier that is twice as strong.</summary>
@@ -36,8 +37,8 @@ static class UnitScaling
     /// <summary>Minimum factor for the size of soldiers in a crowded fight.</summary>
     const float MinFightScale = .78f;
 
-    /// <summary>Seconds that the camera takes to move down to both armies.</summary>
-    const float ApproachSeconds = 1;
+    /// <summary>Seconds in which the sizes change at the start of a fight.</summary>
+    const float ResizeSeconds = 1;
 
     /// <summary>The strength of the strongest enemy soldier.</summary>
     static float strongest;
@@ -70,10 +71,10 @@ static class UnitScaling
     {
         int fighters = Math.Max(1, All.Count(unit => unit.IsStanding));
         float zoomInFight = Math.Clamp(FightCapacity / fighters, MinFightScale, 1);
-        Tween.Run(GameInstance.EnemySpriteRootTran, ApproachSeconds, time =>
+        Tween.Run(GameInstance.EnemySpriteRootTran, ResizeSeconds, progress =>
         {
-            enemyZoom = float.Lerp(zoomBeforeFight, 1, time);
-            soldierZoom = float.Lerp(1, zoomInFight, time);
+            enemyZoom = float.Lerp(zoomBeforeFight, 1, progress);
+            soldierZoom = float.Lerp(1, zoomInFight, progress);
             foreach (var unit in All) Resize(unit);
         });
     }

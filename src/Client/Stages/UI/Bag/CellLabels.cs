@@ -1,6 +1,6 @@
 namespace Dizi.UI;
 
-/// <summary>Labels for several cells of the board. They are reused, so there are only as many as are needed at once.</summary>
+/// <summary>Reusable labels for several cells of the board.</summary>
 sealed class CellLabels(FormationCellUI sample)
 {
     readonly List<FormationCellUI> labels = [];

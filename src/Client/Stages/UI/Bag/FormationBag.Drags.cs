@@ -4,7 +4,7 @@ using HeroGameData = Game.Data.HeroGameData;
 
 namespace Dizi.UI;
 
-// Whatever the player drags is shown as a card above the user interface, and as a figure above the battlefield.
+// Whatever the player drags is shown as a card above the open bag, and as a figure above the battlefield.
 public partial class FormationBag
 {
     const float HeldHeight = .8f;
@@ -14,7 +14,7 @@ public partial class FormationBag
     /// <summary>Position id for anything that isn't on the board.</summary>
     protected const int NoCell = TBaseArmyFormation.NoPosition;
 
-    /// <summary>The data of a card when its drag began, since the list may be refilled during the drag.</summary>
+    /// <summary>The data of a card when it was clicked or lifted, since the list may be refilled afterwards.</summary>
     protected readonly record struct Card(int Index, long Id, int ArmyId)
     {
         public bool IsHero => Id != ArmyId;
@@ -27,7 +27,7 @@ public partial class FormationBag
     readonly List<SceneObject> hits = [];
     SceneObject? cloneObj;
 
-    /// <summary>Figure of the card that is being dragged, while it is above the battlefield.</summary>
+    /// <summary>Figure of the card that is being dragged. Only visible above the battlefield.</summary>
     TBaseArmyFormation? preview;
 
     /// <summary>The cell under the card that is being dragged.</summary>
@@ -185,7 +185,7 @@ public partial class FormationBag
         }
     }
 
-    /// <summary>Called when the player starts to drag a soldier.</summary>
+    /// <summary>Called when the player picks up a soldier.</summary>
     /// <param name="fromPos">The soldier's cell; <see cref="NoCell"/> for a card.</param>
     protected virtual void OnSoldierDragStarted(int armyId, int fromPos) { }
 
@@ -207,8 +207,8 @@ public partial class FormationBag
         if (!card.IsHero) return null;
         if (HeroGameData.I.GetHeroById(card.Id) is { } hero && IsPartnerPlaced(hero)) return LocalizationMgr.Get("Symbiotic_Marching_Tips");
 
-        bool isLed = Formation.GetFormation().Any(cell => cell.IsHero && cell.armyId == card.ArmyId);
-        return isLed ? LocalizationMgr.Get("Level_Hero_Repeat") : null;
+        bool isPlaced = Formation.GetFormation().Any(cell => cell.IsHero && cell.armyId == card.ArmyId);
+        return isPlaced ? LocalizationMgr.Get("Level_Hero_Repeat") : null;
     }
 
     static string? GetHeroSlotRefusal(Card card)

@@ -7,7 +7,7 @@ public partial class FormationBag
 {
     const float NewPageScale = .94f;
 
-    /// <summary>Number of soldiers per row. If the bag is as high as the screen, they are larger.</summary>
+    /// <summary>Number of soldiers per row. On a wide screen, they are larger.</summary>
     const int Columns = 6, WideColumns = 5;
 
     protected readonly List<int> _soldiers = [];
@@ -100,7 +100,10 @@ public partial class FormationBag
         SwitchTo(IsHeroPage);
     }
 
-    /// <summary>Shows the tabs once there are heroes. The tab of the current page is only a picture, the other one is a button.</summary>
+    /// <summary>
+    /// Shows the tabs once the player has heroes or has unlocked them. The tab of the current page is only a picture, the other one is a
+    /// button.
+    /// </summary>
     void ShowTabs()
     {
         bool hasHeroes = OwnsHeroes || MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");

@@ -51,7 +51,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         _barracksInfoObj.Active = false;
     }
 
-    /// <summary>Fired when the bag has opened (true) or closed, so that the screen can swap its own panels.</summary>
+    /// <summary>Fired by <see cref="StartFormation"/> with true, and by <see cref="CloseFormation"/> with false.</summary>
     public event Action<bool>? Toggled;
 
     /// <summary>False as soon as the bag starts to close, while it may still be visible.</summary>
@@ -101,9 +101,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         EventMgr.UnregisterEvent(this);
     }
 
-    /// <summary>
-    /// Called when the screen is shown. The bag is closed at first. Its page and sort order stay as the player left them.
-    /// </summary>
+    /// <summary>Closes the bag without an animation. Its page and sort order stay as the player left them.</summary>
     public void ShowFormationBag()
     {
         _barracksInfoObj.Active = false;
@@ -126,7 +124,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         Toggled?.Invoke(true);
         FormationViews.SwitchToBagPerspective();
 
-        // If a guide continues here, it points at something on the soldiers' page.
+        // The guide may point at something on the soldiers' page.
         if (WndMgr.IsPointing) IsHeroPage = false;
         RefreshBag();
         RefreshFormationPower();
@@ -235,7 +233,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         if (PresentCard(armyId).Alive is { } card) ShowComposeEffect(card.Transform);
     }
 
-    /// <summary>Scrolls to a soldier that has just arrived, and returns the card. Returns null if its page isn't open.</summary>
+    /// <summary>Scrolls to a soldier that has just arrived, and returns the card. Returns null if it isn't visible.</summary>
     SceneObject? PresentCard(int armyId)
     {
         int index = _soldiers.IndexOf(armyId);

@@ -1,13 +1,13 @@
 namespace Dizi.UI;
 
 /// <summary>
-/// The label of a cell on the board: the soldier's name and stars, and arrows while another soldier could be dropped there to merge.
+/// The label of a cell on the board: the soldier's name and stars, and arrows while a matching soldier is held above the cell.
 /// </summary>
 public sealed class FormationCellUI(SceneObject label)
 {
     const float BobHeight = 10;
 
-    /// <summary>Distance of the label below the soldier's position.</summary>
+    /// <summary>Distance of the label's origin below the soldier's position, for a screen height of 1920.</summary>
     const float FeetOffset = 116;
 
     readonly SceneObject nameObj = label.Child("nameBg");

@@ -11,17 +11,15 @@ public static class FormationViews
     const string MoveRoutine = "FormationViews_Move";
     const float BattleSeconds = 1, BagSeconds = .3f;
 
-    /// <summary>Minimum aspect ratio at which there is enough room for the bag.</summary>
+    /// <summary>Aspect ratio below which the view beside the bag is steeper.</summary>
     const float MinBagAspect = 1.6f;
 
-    /// <summary>
-    /// For narrower views, the downward angle increases by this many degrees for each 1.0 that the aspect ratio is below the minimum.
-    /// </summary>
+    /// <summary>Degrees by which the downward angle increases for each 1.0 that the aspect ratio is below the minimum.</summary>
     const float BagTiltFactor = 50;
 
     static FightingCamController Controller => FightingCamController.I;
 
-    /// <summary>Turns the soldiers and the scenery towards the camera for preparing a fight, and resets the marks on all tiles.</summary>
+    /// <summary>Sets up the view of the board before a fight, and resets the marks on all tiles.</summary>
     public static void InitCameraPosSetting()
     {
         RoutineMgr.StopRoutine(MoveRoutine);
@@ -60,10 +58,7 @@ public static class FormationViews
         });
     }
 
-    /// <summary>
-    /// Shows the board from above, so that the open bag doesn't cover it. On a wide screen, the bag is at the side. The camera can't be
-    /// dragged in this view.
-    /// </summary>
+    /// <summary>Shows the board from above while the bag is open. The player can't drag the camera in this view.</summary>
     public static void SwitchToBagPerspective()
     {
         Controller.Dispose();
@@ -71,7 +66,7 @@ public static class FormationViews
         Move(BagView, BagSeconds);
     }
 
-    /// <summary>Called when the window's aspect ratio changes while the bag is open.</summary>
+    /// <summary>Adjusts the view of the open bag to the window's current shape, without an animation.</summary>
     public static void FitBagPerspective() => Move(BagView, 0);
 
     public static void SwitchBackOriginPerspective()

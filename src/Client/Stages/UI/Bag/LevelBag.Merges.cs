@@ -1,6 +1,6 @@
 namespace Dizi.UI;
 
-// Merges all soldiers at a click, and shows the results of all merges.
+// Merges all soldiers at a click, and shows the results of merges on the board.
 public sealed partial class LevelBag
 {
     const float LevelUpRise = 80;
@@ -18,7 +18,7 @@ public sealed partial class LevelBag
     /// <summary>Hides the name of the soldier who has just merged. During a fight, it would be in the wrong place.</summary>
     public void OnLevelUpAnimEnd() => levelUpAnim.SceneObject.Active = false;
 
-    /// <summary>Celebrates a merge once it has been seen on the board, but never while the player drags or reads.</summary>
+    /// <summary>Celebrates a merge once it has been seen on the board.</summary>
     public void OnUpdate()
     {
         if (!celebration.IsDue || InputMgr.I.SynthesisCtrl.IsActorDraging) return;
@@ -26,14 +26,12 @@ public sealed partial class LevelBag
         if (WndMgr.IsOnTop<UILevel>() && IsPreparing) celebration.Begin();
     }
 
-    /// <summary>
-    /// Celebrates immediately if the player starts a fight right after the merge. Returns false if there is nothing to celebrate.
-    /// </summary>
+    /// <summary>Celebrates immediately, since the player is about to start a fight. Returns false if nothing is celebrated.</summary>
     public bool CelebrateNow() => celebration.Begin();
 
     /// <summary>
-    /// Merges all soldiers for a player who uses the keyboard. Returns false if there is nothing to merge. The player may have put soldiers
-    /// into the camp on purpose, so if there are any, this asks first.
+    /// Merges all soldiers for a player who uses the keyboard. Returns false if that isn't possible. The player may have put soldiers into
+    /// the camp on purpose, so if there are any, this asks first.
     /// </summary>
     public bool TryMergeAll()
     {
@@ -48,7 +46,7 @@ public sealed partial class LevelBag
 
     void ShowMergeAll()
     {
-        // At the first stage, the button is only needed after a defeat, when a guide may point to it, or for soldiers in the camp.
+        // At the first stage, the button isn't needed until the player has lost, or has soldiers in the camp.
         mergeAllButton.Active =
             MenuOepnUtils.IsPassFirstGameLevel || LossAdvice.HasLost || Formation.GetFormationBagSoldierCount() > 0;
         int merges = Formation.CountMerges();

@@ -41,7 +41,7 @@ public sealed partial class LevelBag : FormationBag
         rules.OnClick(() => WndMgr.Show<UIMergeSoldierHint>());
     }
 
-    /// <summary>The first stage only uses the soldiers that are already there.</summary>
+    /// <summary>Also false until the first stage has been won, since no soldiers can be drawn before.</summary>
     public override bool AcceptsFreeCells => base.AcceptsFreeCells && drawButton.Active;
 
     protected override bool AllowsMerging => true;

@@ -44,8 +44,8 @@ sealed class MergeAnimation
         foreach (var cell in changed.Where(cell => cell is { IsHero: false, level: > 1 }))
         {
             // Each matching soldier that was in the camp accounts for one on the board.
-            bool hasWaited = camp.GetValueOrDefault(cell.armyId) > 0;
-            if (hasWaited)
+            bool wasInCamp = camp.GetValueOrDefault(cell.armyId) > 0;
+            if (wasInCamp)
                 camp[cell.armyId]--;
             else if (!HasMoved(cell.armyId))
                 merged.Add(cell);
@@ -61,7 +61,7 @@ sealed class MergeAnimation
         return stoodOnBoard && !hasStayed;
     }
 
-    /// <param name="goal">The soldier to merge with; null if the soldier returns to the camp, which is behind the board.</param>
+    /// <param name="goal">The soldier to merge with. If null, the soldier runs to the back of the board.</param>
     static void Run(int armyId, TBaseArmyFormation from, TBaseArmyFormation? goal)
     {
         if (from == goal) return;

@@ -5,17 +5,18 @@ namespace Dizi.UI;
 /// <summary>Celebrates the first soldier of a kind that reaches a new highest level by merging.</summary>
 sealed class MergeCelebration
 {
-    /// <summary>Seconds that a merge takes on the board.</summary>
-    const float MergeTime = .8f;
+    /// <summary>Seconds after a merge until its celebration is due, so that the merge can be seen on the board first.</summary>
+    const float Delay = .8f;
 
     /// <summary>The soldier to celebrate, and the time of the merge.</summary>
     (int ArmyId, float MergedAt)? due;
 
-    /// <summary>Whether the merge has been shown on the board.</summary>
-    public bool IsDue => Clock.Time >= due?.MergedAt + MergeTime;
+    /// <summary>Whether there is a merge to celebrate, and it has been on the board for long enough.</summary>
+    public bool IsDue => Clock.Time >= due?.MergedAt + Delay;
 
     /// <summary>
-    /// If several kinds have reached a new highest level, chooses the one with the highest, or the last of them if they are equal.
+    /// If several kinds have reached a new highest level, chooses the one with the highest, or the last of them if they are equal. Has no
+    /// effect during a fight or a guide.
     /// </summary>
     public void Note(MergeInfoNtf notice)
     {
@@ -25,7 +26,7 @@ sealed class MergeCelebration
         due = (kind * CArmy.IdsPerKind + level, Clock.Time);
     }
 
-    /// <summary>Returns false if there is nothing to celebrate, or if the player is reading what a guide says.</summary>
+    /// <summary>Returns false if there is nothing to celebrate, or if a guide is shown.</summary>
     public bool Begin()
     {
         if (due is not var (armyId, _) || UIGuid.HaveWakeGuid()) return false;

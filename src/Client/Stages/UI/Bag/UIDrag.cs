@@ -7,20 +7,20 @@ public interface ICardDragTarget
     void FormationBagDrag(Vector2 pointer);
     void FormationBagDragEnd(Vector2 pointer);
 
-    /// <summary>Always called after a card was lifted, even if it wasn't dropped anywhere.</summary>
+    /// <summary>Called after a card was lifted, even if it wasn't dropped anywhere.</summary>
     void FormationBagExitDragMode();
     void FormationBagClick(UIDrag card);
 }
 
 /// <summary>
-/// Belongs to a card in a vertical list. Distinguishes between a tap, a scroll and a lift. The card is lifted if the player holds it or
-/// drags it sideways or out of the list, or if the list can't be scrolled.
+/// Belongs to a card in a vertical list. Distinguishes between a tap, a scroll and a lift. The card is lifted if the player holds it, or
+/// drags it sideways or out of the list. If the list can't be scrolled, any drag lifts it.
 /// </summary>
 public sealed class UIDrag : Component, IPressHandler, IDragHandler
 {
     public ScrollArea? scrollRect;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds for which the player must hold a card to lift it.</summary>
     public float enterDragModeTime = .25f;
 
     ICardDragTarget? target;
