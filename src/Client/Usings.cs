@@ -1,19 +1,20 @@
-// Other namespaces, such as those of the logic engine and the protocol, also have types with these names.
+// A namespace has the same name as this type.
 global using AuthPlatform = Plorn.Login.Platform;
+
+// Other namespaces, such as those of the logic engine and the protocol, also have types with these names.
 global using Component = Platform.Component;
 global using Content = Platform.Content;
 global using HeroData = Game.Data.HeroData;
 global using MapManager = Game.Map.MapManager;
 global using Mesh = Platform.Mesh;
-global using NavAgent = Platform.NavAgent;
 global using Path = System.IO.Path;
 global using SceneObject = Platform.SceneObject;
 
-// The logic engine as a whole would hide Action, Exception and Timer of the class library.
+// Importing the whole logic engine would make Action, Exception and Timer ambiguous.
 global using AllocatedObject = GameEngine.AllocatedObject;
 
-// Namespaces that are used throughout the client. Those of the map, the two types of fights and the logic engine must be imported by each
-// file. If a class exists both in a stage's fight and in the rest of the game, this also shows which one is meant.
+// Namespaces that are used throughout the client. Don't add those of the stages' fights (Dizi), the map's engine (Skeln.Map) or the logic
+// engine: some of their types have the same names as others.
 global using Cfg;
 global using Cfg.Cm;
 global using Cfg.G;

@@ -4,7 +4,7 @@ namespace Logic;
 public enum ActivityState { UnStart, ForeCast, Going, End, Close }
 
 /// <summary>
-/// Event types. The value is also the module id of the event's page. The module id of its banner is higher by
+/// Event types. The value is also the module id of the event's page, if it has one. The module id of a banner is higher by
 /// <see cref="ActivityModuleMapper.ActivityBannerModuleIDConst"/>.
 /// </summary>
 public enum ActivityType
@@ -39,7 +39,7 @@ public sealed class Activity(Actv actv)
     /// </summary>
     public bool Visible => Brief.ActvInfo is { } info && LPlayer.I.GetMainCityLevel() >= info.LevelShowup;
 
-    /// <summary>Points needed to open the last chest.</summary>
+    /// <summary>Points needed to open the event's chest.</summary>
     public int FinalRewardPoint => Brief.ActvInfo?.finalRewardPoint ?? 0;
 
     public static Activity CreateCalendar()
@@ -71,7 +71,7 @@ public sealed class ActivitySummary(Actv brief)
     public long Id => activityBrief.actvID;
     public int ConfigId => activityBrief.cfgID;
 
-    /// <summary>The event's texts and pictures. An event without them is never shown.</summary>
+    /// <summary>The details that the client needs to show the event. Without them, the event has no tab.</summary>
     public ActvClientInfo? ActvInfo => activityBrief.clientInfo;
 
     public int Order => ActvInfo?.order ?? 0;
@@ -82,7 +82,7 @@ public sealed class ActivitySummary(Actv brief)
     public long EndTime => activityBrief.endTs;
     public long CloseTime => activityBrief.closeTs;
 
-    /// <summary>An event runs from its forecast time to its end. The start time is only displayed.</summary>
+    /// <summary>An event counts as running from its forecast time on, even before its start time.</summary>
     public ActivityState CurrentState => GameTime.Time switch
     {
         var now when now < ForeCastTime => ActivityState.ForeCast,

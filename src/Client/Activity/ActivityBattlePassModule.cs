@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Free and paid rewards for reaching stages.</summary>
+/// <summary>Free and paid rewards for winning stages.</summary>
 public sealed class ActivityBattlePassModule : ActivityModule
 {
     const int PassStageCounter = 1;
@@ -10,7 +10,7 @@ public sealed class ActivityBattlePassModule : ActivityModule
     /// <summary>Index of the last step reached; -1 if there is none.</summary>
     public int stallNow { get; private set; } = -1;
 
-    /// <summary>The highest stage the player has reached.</summary>
+    /// <summary>Number of won stages that count for this pass. If the notice doesn't contain it, the player's current stage.</summary>
     public int maxLevel { get; private set; }
 
     public IReadOnlyList<BattlePassData> rewards { get; private set; } = [];
@@ -58,7 +58,10 @@ public sealed class ActivityBattlePassBannerModule : ActivityBannerModule
     public int BpType => Notice?.type ?? 0;
     public int ContentId => Notice?.contentID ?? 0;
     public bool IsUnLock => Notice?.isUnlockPurchase == true;
+
+    /// <summary>The price in diamonds, or the id of the pack.</summary>
     public int DiamondCount => Notice?.unLockCost ?? 0;
+
     public GiftItemData? BpGift => GiftGameData.I.GetPeriodGiftData(DiamondCount, GiftTypeEnum.pass);
 
     /// <summary>Whether something can be claimed.</summary>

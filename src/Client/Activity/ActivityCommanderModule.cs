@@ -5,7 +5,7 @@ public sealed class ActivityCommanderModule : ActivityModule
 {
     ActvTmplCommanderNtf? Notice => Data.GetActvCommanderById(ActId);
 
-    /// <summary>Number of today's race, starting at 1.</summary>
+    /// <summary>Number of today's race, starting at 1; 0 until the notice has arrived.</summary>
     public int stage => Notice?.stage ?? 0;
 
     public ScoreStage? curStageData => GetStageData(stage);
@@ -29,7 +29,7 @@ public sealed class ActivityCommanderModule : ActivityModule
 
     public bool GetCommanderStageIsEnd(int stageID) => (GetCommanderStageCfg(stageID)?.EndTime ?? 0) <= GameTime.Time;
 
-    /// <summary>Requests the player's place in today's race, which isn't part of the notice.</summary>
+    /// <summary>Requests the ranking of today's race, which isn't part of the notice.</summary>
     public override void RefreshData()
     {
         if (Notice != null && Data.GetActvById(ActId)?.state > (int)ActvStateFcast)

@@ -1,11 +1,11 @@
 namespace Logic;
 
-/// <summary>An event's content: the modules for its page and its banner. They are created when the event's first notice arrives.</summary>
+/// <summary>An event's content: the modules for its page and its banner.</summary>
 public sealed class ActivityContent
 {
     readonly OrderedDictionary<int, ActivityModule> modules = [];
 
-    /// <summary>Number of rewards that can be claimed.</summary>
+    /// <summary>Number for the event's red dot.</summary>
     public int RedNum => modules.Values.Sum(module => module.RedNum);
 
     public IEnumerable<ActivityModule> Modules => modules.Values;
@@ -14,7 +14,7 @@ public sealed class ActivityContent
 
     public ActivityModule? GetModule(int moduleId) => modules.GetValueOrDefault(moduleId);
 
-    /// <summary>Called when a new notice of the event has arrived.</summary>
+    /// <summary>Creates the modules the first time, and lets them read the event's latest notice.</summary>
     public void Update(Activity activity)
     {
         if (activity.Brief.ActvInfo is not { Type: var type })

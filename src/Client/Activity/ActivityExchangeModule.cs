@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Offers that exchange tokens and other assets for rewards.</summary>
+/// <summary>Offers that exchange tokens for rewards.</summary>
 public sealed class ActivityExchangeModule : ActivityModule
 {
     public IReadOnlyList<ActvExchangeCfg> ExchangeList { get; private set; } = [];
@@ -31,9 +31,7 @@ public sealed class ActivityExchangeModule : ActivityModule
         ExchangeList = [.. notice.cfgs.OrderBy(offer => offer.cfgID)];
     }
 
-    /// <summary>
-    /// The tokens that won stages drop while an exchange is running, with the amount the player owns. Null if no exchange is running.
-    /// </summary>
+    /// <summary>The tokens that the offers ask for, with the amount that the player owns. Null if there are no offers.</summary>
     public static TypIDVal? Tokens => ActivityMgr.I.Activities
         .SelectMany(activity => activity.Content.Modules)
         .OfType<ActivityExchangeModule>()
@@ -42,7 +40,7 @@ public sealed class ActivityExchangeModule : ActivityModule
         .Select(need => new TypIDVal { typ = need.typ, ID = need.ID, val = Owned(need) })
         .FirstOrDefault();
 
-    /// <summary>The amount that the player owns of an asset needed for an offer.</summary>
+    /// <summary>The amount that the player owns of an item or currency; 0 for other assets.</summary>
     public static long Owned(TypIDVal need) => need.typ switch
     {
         "item" => PlayerAssetsMgr.I.GetItemCountByID(need.ID),

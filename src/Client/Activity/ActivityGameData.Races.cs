@@ -3,7 +3,7 @@ namespace Game.Data;
 // Rankings of the commander event's races.
 public sealed partial class ActivityGameData
 {
-    /// <summary>Maximum number of places that any window shows.</summary>
+    /// <summary>Number of places to request from a ranking.</summary>
     public const int MaxRankEntries = 100;
 
     const int LastStage = 6;

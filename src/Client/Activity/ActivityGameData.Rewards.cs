@@ -1,10 +1,9 @@
 namespace Game.Data;
 
-// Claims and purchases in events. The answers only contain the granted rewards. The event's new state arrives as a notice, which some
-// servers only send on request.
+// Claims and purchases in events. The event's new state arrives as a notice.
 public sealed partial class ActivityGameData
 {
-    /// <summary>Whether the daily tasks have expired and the new list hasn't arrived yet.</summary>
+    /// <summary>Whether the daily tasks of a new day were requested and haven't arrived yet.</summary>
     bool isResetIng;
 
     public bool GetTaskResetState() => isResetIng;
@@ -73,10 +72,7 @@ public sealed partial class ActivityGameData
             answer => FinishClaim(TEventType.ActvCalChestRewardAck, answer.err, answer.rewards, actvID));
     }
 
-    /// <summary>
-    /// Whether the current sign-in event has a gift to claim, which the tutorial points at. Ignores notices of sign-in events that are
-    /// over.
-    /// </summary>
+    /// <summary>Whether the sign-in event has a gift to claim. Ignores notices of events that are no longer listed.</summary>
     public bool CheckActvLoginHaveReward()
     {
         var listed = notices.Values.OfType<ActvLoginNtf>().FirstOrDefault(signIn => actvDic.ContainsKey(signIn.actvID));
@@ -87,10 +83,7 @@ public sealed partial class ActivityGameData
 
     public bool CheckActvRechargeHaveReward(long actvId) => GetActvRechargeById(actvId)?.ri.Exists(step => !step.isReward) == true;
 
-    /// <summary>
-    /// Requests the event's new state and, if the claim succeeded, announces its rewards. The state is also needed after a refusal, to show
-    /// the claim button again.
-    /// </summary>
+    /// <summary>Requests the event's new state and, if the claim succeeded, announces its rewards.</summary>
     void FinishClaim([Fires<List<TypIDVal>, long>] TEventType kind, ErrCode err, List<TypIDVal> rewards, long actvId)
     {
         ReqActvInfo(actvId);

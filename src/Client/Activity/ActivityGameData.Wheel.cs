@@ -52,7 +52,7 @@ public sealed partial class ActivityGameData
         MessageMgr.RegisterMsg<ActvLuckyWheelManualRefreshAck>(this, OnRefilled);
     }
 
-    /// <summary>Called when the server has answered a spin. Refusals are announced too, since the wheel is already turning.</summary>
+    /// <summary>Called when the server has answered a spin. Refusals are announced too, to stop the wheel.</summary>
     void OnSpin(ActvLuckyWheelLotteryAck answer)
     {
         if (answer.errCode == ErrCodeSuccess && GetActvLuckyWheelById(answer.actvID)?.data is { } wheel)

@@ -27,7 +27,7 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
         MessageMgr.RegisterMsg<ActvBriefListNtf>(this, list => list.actvs.ForEach(brief => ReqActvInfo(brief.actvID)));
         MessageMgr.RegisterMsg<ActvCalendarAck>(this, OnActvCalendarAck, silentRefusal: true);
 
-        // The answer has no content, but without a handler a refusal would be shown to the player.
+        // The details arrive as a notice. The answer only has a handler so that refusals aren't shown to the player.
         MessageMgr.RegisterMsg<ActvInfoAck>(this, _ => { }, silentRefusal: true);
 
         Keep<ActvTmplRankNtf>(notice => notice.actvID);
@@ -79,7 +79,7 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
         return true;
     }
 
-    /// <summary>Requests an event's details, unless it is closed. They arrive as the event's notice.</summary>
+    /// <summary>Requests the details of a listed event, unless it is closed. They arrive as the event's notice.</summary>
     public void ReqActvInfo(long actvID)
     {
         if (!ActivityMgr.EanbleDebug && GetActvById(actvID) is { } actv && actv.state != (int)ActvStateClose)
@@ -88,9 +88,7 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
 
     public void ActvCalendarReq() => MessageMgr.Send(new ActvCalendarReq());
 
-    /// <summary>
-    /// Called when the player's stage progress has arrived from the server. It may have changed the progress in races and the king's road.
-    /// </summary>
+    /// <summary>Requests the details of races and the king's road. Called when the player's stage progress has arrived.</summary>
     public void OnAdventureInfoAck() => ReqActvInfos(notice => notice is ActvTmplCommanderNtf or ActvTmplCalendarNtf);
 
     /// <summary>Called when a pack was bought that opens the paid side of a battle pass.</summary>

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Row ids of the events that the game itself refers to.</summary>
+/// <summary>Row ids of events.</summary>
 public static class ActivityID
 {
     public const int

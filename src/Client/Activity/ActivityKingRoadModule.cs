@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Five days of tasks, in groups. Completing them earns points that open a chest.</summary>
+/// <summary>Five days of tasks, in groups. Claiming their rewards earns points that open a chest.</summary>
 public sealed class ActivityKingRoadModule : ActivityModule
 {
     const int LastDay = 5;

@@ -21,12 +21,10 @@ public sealed class ActivityMgr : SessionIns<ActivityMgr>
     /// <summary>The calendar is created by the client. The server doesn't list it.</summary>
     Activity Calendar => field ??= Activity.CreateCalendar();
 
-    /// <summary>
-    /// Whether the king's road opens on its second day the next time it is shown, because a link has led the player there.
-    /// </summary>
+    /// <summary>Whether the king's road shows its second day the next time it is opened, if that day has begun.</summary>
     public bool OpenKingTreasureSecondDayPageMark { get; set; }
 
-    /// <summary>The events that have a tab, in the order of the tabs.</summary>
+    /// <summary>The visible events, those with the highest order first.</summary>
     public List<Activity> Activities => [.. All.Where(activity => activity.Visible).OrderByDescending(activity => activity.Brief.Order)];
 
     public int ActiveActCount => Activities.Count;
@@ -42,7 +40,7 @@ public sealed class ActivityMgr : SessionIns<ActivityMgr>
 
     public Activity? GetActivityById(long actId) => All.FirstOrDefault(activity => activity.Id == actId);
 
-    /// <returns>False if the event isn't running. The caller must then tell the player.</returns>
+    /// <returns>False if the event isn't listed.</returns>
     public static bool ShowActivity(long activityId)
     {
         if (I.GetActivityById(activityId) == null) return false;
@@ -56,7 +54,7 @@ public sealed class ActivityMgr : SessionIns<ActivityMgr>
     public static bool ShowActivityByCfgId(int activityCfgId) =>
         I.GetActivityByCfgId(activityCfgId) is { } activity && ShowActivity(activity.Id);
 
-    /// <summary>Opens the first of these events that is running, or tells the player that none is.</summary>
+    /// <summary>Opens the first of these events that is listed, or tells the player that none is running.</summary>
     public static bool ShowFirstOpen(params int[] choices)
     {
         bool isShown = choices.Any(ShowActivityByCfgId);
@@ -72,10 +70,10 @@ public sealed class ActivityMgr : SessionIns<ActivityMgr>
 
     public bool IsActivityHidden(long actId) => GetActivityById(actId) is not { Visible: true };
 
-    /// <summary>Number of rewards that can be claimed in all visible events.</summary>
+    /// <summary>Sum of the numbers in the red dots of all visible events.</summary>
     public int GetRedNum() => All.Where(activity => activity.Visible).Sum(activity => activity.Content.RedNum);
 
-    /// <summary>Called when the list of events has arrived. The list is complete, so events missing from it are over.</summary>
+    /// <summary>Called when the list of events has arrived. The list is complete, so events missing from it are removed.</summary>
     void OnActvListNtf()
     {
         foreach (long ended in activities.Keys.Except(Data.GetAllActv().Keys).ToArray())

@@ -6,7 +6,7 @@ public abstract class ActivityModule
     public int ModuleId { get; init; }
     public long ActId { get; init; }
 
-    /// <summary>Number of rewards that can be claimed.</summary>
+    /// <summary>Number for the event's red dot, such as rewards that can be claimed.</summary>
     public virtual int RedNum => 0;
 
     protected static ActivityGameData Data => ActivityGameData.I;

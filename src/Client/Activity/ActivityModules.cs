@@ -2,10 +2,10 @@ namespace Logic;
 
 // The small modules. Those with more to do have files of their own.
 
-/// <summary>A gift for each day on which the player logs in.</summary>
+/// <summary>Each day on which the player is online unlocks the next gift.</summary>
 public sealed class ActivityServenDaysSignInModule : ActivityModule
 {
-    /// <summary>Number of the current login day, starting at 1.</summary>
+    /// <summary>How many gifts the player has unlocked.</summary>
     public int loginDays => Data.GetActvLoginById(ActId)?.loginDays ?? 0;
 
     /// <summary>Whether the gift of each day was claimed. Only contains the days reached so far.</summary>
@@ -16,7 +16,7 @@ public sealed class ActivityServenDaysSignInModule : ActivityModule
     public override int RedNum => rewards.Values.Count(isClaimed => !isClaimed);
 }
 
-/// <summary>Tasks that are replaced every day.</summary>
+/// <summary>Tasks that are reset every day.</summary>
 public sealed class ActivityDailyTaskModule : ActivityModule
 {
     /// <summary>Claimed tasks come last.</summary>
@@ -33,11 +33,11 @@ public sealed class ActivityDailyTaskModule : ActivityModule
 
 public sealed class ActivityDailyTaskBannerModule : ActivityBannerModule
 {
-    /// <summary>1 if the tasks are replaced every day.</summary>
+    /// <summary>1 if the tasks are reset every day.</summary>
     public int ResetType => Data.GetActvDailyTasksById(ActId)?.resetType ?? 0;
 }
 
-/// <summary>Ranking of the players by stage.</summary>
+/// <summary>Ranking of the players by stages won during the event.</summary>
 public sealed class ActivityPassLevelRankModule : ActivityModule
 {
     const int PodiumSize = 3;
@@ -52,5 +52,5 @@ public sealed class ActivityPassLevelRankModule : ActivityModule
 /// <summary>The war for the throne. Its state is in <see cref="Game.Data.ThroneWarGameData"/>.</summary>
 public sealed class ActivityThroneWarModule : ActivityModule;
 
-/// <summary>Monsters on the map that give rewards.</summary>
+/// <summary>Gifts for defeating monsters on the map.</summary>
 public sealed class ActivitySummonMonsterModule : ActivityModule;

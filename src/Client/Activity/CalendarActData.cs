@@ -27,10 +27,10 @@ public sealed class CalendarActData
     public long start { get; }
     public long end { get; }
 
-    /// <summary>Days from today until it begins; 0 if it is already running.</summary>
+    /// <summary>Days from today until it begins; 0 if it begins today or earlier.</summary>
     public int startTime { get; }
 
-    /// <summary>How many of the seven days it covers.</summary>
+    /// <summary>How many of the seven days it covers; 0 or less for none.</summary>
     public int duration { get; }
 
     public int iconDisplayer => info?.titleIcon ?? 0;

@@ -6,10 +6,10 @@ public sealed partial class RankNewMgr
     const string Nobody = "Rank_text_1";
     const int DefaultAvatar = 2000;
 
-    /// <summary>The flag of players who haven't chosen one. Their data doesn't contain any.</summary>
+    /// <summary>Row of the flag for entries whose data contains none.</summary>
     const int DefaultFlag = 0;
 
-    /// <summary>Whether the ranking consists of players. All others consist of alliances.</summary>
+    /// <summary>Whether the ranking consists of players. All others that the game requests consist of alliances.</summary>
     public static bool IsPlayerRanking(RankType type) => type
         is RankTypePower or RankTypeStage or RankTypePlayerMobilize or RankTypePlayerArena
         or RankTypeCcityGuard or RankTypeUnionWarDamage or RankTypeUnionWarPoint or RankTypeKingWarDamage;

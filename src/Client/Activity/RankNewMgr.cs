@@ -1,7 +1,7 @@
 namespace Logic;
 
 /// <summary>
-/// The server's rankings, page by page, and the player's place in each. All windows read rankings and request further pages here.
+/// Rankings from the server, page by page, and the player's own entries. Windows read them and request further pages here.
 /// <see cref="TEventType.RankListAck"/> announces each new page.
 /// </summary>
 public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
@@ -16,8 +16,6 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
 
     float curSecTime;
     DateTime? lastCheckedDate;
-
-    /// <summary>The player's stage after the last finished fight.</summary>
     int lastStage;
 
     public void InitData()
@@ -33,8 +31,8 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
         ReqRankData();
     }
 
-    /// <param name="index">0 for the first page. Windows request the others with <see cref="ReqMore"/>.</param>
-    /// <param name="id">The alliance, area or nest that the ranking belongs to, if there are several of this type.</param>
+    /// <param name="index">0 for the first page. <see cref="NextPage"/> calculates the others.</param>
+    /// <param name="id">The alliance, area or nest guard that the ranking belongs to, if there are several of this type.</param>
     public void ReqRankList(RankType type, int index = 0, long id = 0) =>
         MessageMgr.Send(new RankListReq { key = new RankKey { typ = type, ID = id }, index = index });
 
@@ -63,7 +61,7 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
         return true;
     }
 
-    /// <summary>Requests the rankings shown on the main screen and in most windows.</summary>
+    /// <summary>Requests the first pages of the rankings that are kept up to date.</summary>
     public void ReqRankData()
     {
         ReqRankList(RankTypeStage);
@@ -84,7 +82,6 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
         ReqOwnAllianceRankList(RankTypePlayerMobilize);
     }
 
-    /// <summary>Called when the player has joined or left an alliance, or when rankings would show it differently.</summary>
     public void ReqAllianceRankData()
     {
         ReqRankList(RankTypeUnionStage);
@@ -94,7 +91,9 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
         ReqOwnAllianceRankList(RankTypePlayerMobilize);
     }
 
-    /// <summary>Null if the player has no place in that ranking.</summary>
+    /// <summary>
+    /// The player's own entry, or that of their alliance in a ranking of alliances, from the last answer for this type. Null for none.
+    /// </summary>
     public RankItem? GetSelfRank(RankType type) => selfRankData.GetValueOrDefault(type);
 
     /// <param name="showTop">True for the top three, false for all others.</param>
@@ -136,7 +135,7 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
         ReqRankData();
     }
 
-    /// <summary>Requests the arena's ranking after midnight, when rewards are paid out and a season may have ended.</summary>
+    /// <summary>Requests the arena's ranking when a new day (UTC) has begun.</summary>
     void RequestAfterMidnight()
     {
         var today = DateTimeOffset.FromUnixTimeMilliseconds(GameTime.Time).UtcDateTime.Date;

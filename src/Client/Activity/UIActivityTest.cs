@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Logic;
 
 /// <summary>
-/// Test tool for events. Creates events without a server, and changes their state and times. All changes last until the server sends new
-/// data. The console uses it through <see cref="EventCommands"/>.
+/// Test tool for events. Changes their state and times until the server sends new data; the console uses this through
+/// <see cref="EventCommands"/>. Can also create events without a server, which only tests do.
 /// </summary>
 public sealed class UIActivityTest : Component
 {
@@ -38,7 +38,7 @@ public sealed class UIActivityTest : Component
     /// <summary>Whether to add a king's road for each commander event, with all tasks from the tables.</summary>
     public bool debugKingRoad;
 
-    /// <summary>The event that the methods of this class change.</summary>
+    /// <summary>The event to change.</summary>
     public long actvId;
 
     /// <summary>The day of the sign-in event to change.</summary>
@@ -55,7 +55,7 @@ public sealed class UIActivityTest : Component
             Log.Info($"{notice.GetType().Name} {JsonSerializer.Serialize(notice, notice.GetType(), jsonOptions)}");
     }
 
-    /// <summary>Processes the test notices as if they came from the server, and adds an exchange with all offers from the tables.</summary>
+    /// <summary>Processes the test notices as if they came from the server, and adds sample events to the list.</summary>
     public void ActivityList()
     {
         if (Read<ActvListNtf>(actvListNtf) is { } list)
@@ -124,7 +124,7 @@ public sealed class UIActivityTest : Component
 
     public void KingRoadUnlockDay() => Change(Data.GetActvCalendarById(actvId), road => road.day = Math.Min(road.day + 1, LastDay));
 
-    /// <summary>Makes the player's alliance close at <see cref="closeTime"/>.</summary>
+    /// <summary>Makes the client show that the player's alliance will close at <see cref="closeTime"/>.</summary>
     public void UnionDisband()
     {
         if (LPlayer.I.IsPlayerInUnion()) LAllianceMain.I.Own.disbandTimestamp = closeTime;

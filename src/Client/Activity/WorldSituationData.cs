@@ -19,7 +19,7 @@ public sealed class WorldSituationData(CChronicle row)
     /// <summary>When its goal was reached, in milliseconds; 0 if it wasn't.</summary>
     public long FinishTime => history.FinishTime;
 
-    /// <summary>When it ends, on the server's clock.</summary>
+    /// <summary>Server time in milliseconds at which the chapter ends. Only valid during the chapter.</summary>
     public long EndTime { get; private set; }
 
     /// <summary>The rewards by the alliance's rank, the best first.</summary>

@@ -16,7 +16,7 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     /// <summary>The newest chapter that has begun.</summary>
     int curActiveID;
 
-    /// <summary>Whether the rewards of a chapter are being shown. The list isn't updated until they are closed.</summary>
+    /// <summary>Whether the rewards of a chapter are being shown. Windows aren't refreshed until they are closed.</summary>
     bool isWaitGetRewardPanelClose;
 
     /// <summary>The chapter whose ranking was requested last.</summary>
@@ -25,7 +25,7 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     /// <summary>Returns whether the player is still in the window from which the ranking was requested.</summary>
     Func<bool> isRankingWindowOpen = () => false;
 
-    /// <summary>When the running chapter ends, on the server's clock; 0 when none runs.</summary>
+    /// <summary>When to request the chapters again, as server time in milliseconds; 0 for never.</summary>
     long chapterEndTime;
 
     /// <summary>In the order of the table.</summary>
@@ -117,9 +117,7 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
         if (!isWaitGetRewardPanelClose) EventMgr.FireEvent(TEventType.WorldSituationRefresh);
     }
 
-    /// <summary>
-    /// Requests the next chapter when the current one's time is up. It never starts earlier, even if the goal was reached.
-    /// </summary>
+    /// <summary>Requests the chapters again when the current one's time is up.</summary>
     void RequestWhenChapterEnds()
     {
         if (chapterEndTime == 0 || GameTime.Time < chapterEndTime) return;

@@ -26,7 +26,7 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
         ? rank.Gifttimes + (int)AlliancePropGameData.I.GetPropSpeedUp(GameConfig.AllianceGiftLimitBuffId)
         : null;
 
-    /// <summary>Number of gifts and chests that the player can claim.</summary>
+    /// <summary>Number of big chests and claimable gifts. Common gifts count until the daily limit is reached.</summary>
     public int TotalRedPoint
     {
         get
@@ -69,7 +69,6 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
         return true;
     }
 
-    /// <summary>Claims all gifts of a type.</summary>
     /// <param name="asker">Gets the answer, as in <see cref="ReceiveBigChests"/>.</param>
     public void ReqReceiveAllGift(int type, Action<ReceiveGiftAck>? asker = null)
     {
@@ -78,7 +77,6 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
         if (giftIds.Count > 0) ReqReceiveGift(giftIds, type, asker);
     }
 
-    /// <summary>Claims the given gifts, which must all be of that type.</summary>
     /// <param name="asker">Gets the answer, as in <see cref="ReceiveBigChests"/>.</param>
     public void ReqReceiveGift(List<long> giftIDs, int type, Action<ReceiveGiftAck>? asker = null) =>
         MessageMgr.SendOnce(new ReceiveGiftReq { giftIDs = [.. giftIDs], giftType = (UnionGiftType)type }, asker);

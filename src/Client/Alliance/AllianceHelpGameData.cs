@@ -8,7 +8,7 @@ public sealed class AllianceHelpGameData
     /// <summary>When the player helped with each request, in milliseconds.</summary>
     public Dictionary<long, long> HelpedAt { get; } = [];
 
-    /// <summary>How many times the player has asked for help today.</summary>
+    /// <summary>How many times the player has asked for help today. Requests that ended without any help don't count.</summary>
     public int HelpedCount { get; set; }
 
     /// <summary>Whether the player's own request is open.</summary>
@@ -16,7 +16,7 @@ public sealed class AllianceHelpGameData
 
     public bool IsHelped(long id) => HelpedAt.ContainsKey(id);
 
-    /// <param name="open">All requests that the player can still help with. Those they have helped with stay listed for a while.</param>
+    /// <param name="open">All open requests except those that the player has helped with, which stay listed for a while.</param>
     public void Replace(List<UnionHelpInfo> open)
     {
         Del([.. HelpDic.Keys.Where(id => !IsHelped(id))]);

@@ -46,7 +46,7 @@ public sealed class AllianceInfo
 
     public UnionPromotion? Promotion { get; set; }
 
-    /// <summary>Server time in milliseconds at which the alliance is disbanded; 0 for never.</summary>
+    /// <summary>Server time in milliseconds at which the alliance will be disbanded; 0 if that isn't planned.</summary>
     public long disbandTimestamp { get; set; }
 
     public UnionMemberInfo? Find(long playerId) => Members.Find(member => member.PlayerId == playerId);

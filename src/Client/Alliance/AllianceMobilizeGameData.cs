@@ -23,7 +23,7 @@ public sealed record MilestoneData(MilestoneTypeData? personMilestone, Milestone
 
 /// <summary>The reward for a range of places in a ranking.</summary>
 /// <param name="isSelf">Whether the reward is shown as the player's own.</param>
-/// <param name="selfIsInRank">Whether the player's place qualifies for the reward.</param>
+/// <param name="selfIsInRank">Whether there is a place in the ranking to show the reward for.</param>
 public sealed record MobilizeRankData(ResolveReward rewardCacheData, bool isSelf = false, bool selfIsInRank = false)
 {
     public List<TypIDVal> rewards => rewardCacheData.assets;
@@ -46,7 +46,7 @@ public sealed class AllianceMobilizeGameData : SessionIns<AllianceMobilizeGameDa
 
     public long selfScore { get; private set; }
 
-    /// <summary>The points of all members.</summary>
+    /// <summary>The alliance's points.</summary>
     public long totalScore { get; set; }
 
     /// <summary>When the round begins, in milliseconds of the server's clock.</summary>
@@ -102,7 +102,10 @@ public sealed class AllianceMobilizeGameData : SessionIns<AllianceMobilizeGameDa
             milestones.GetValueOrDefault(milestone.cfgID)?.rewards = milestone.assets;
     }
 
-    /// <summary>The reward for a place. Without a place, returns the reward for the best places, not marked as the player's own.</summary>
+    /// <summary>
+    /// The reward for a place; the last one for places after all ranges. Without a place, returns the reward for the best places, not
+    /// marked as the player's own.
+    /// </summary>
     public MobilizeRankData? GetSelftRewardsDataByType(int rank, RankType type)
     {
         var brackets = type switch

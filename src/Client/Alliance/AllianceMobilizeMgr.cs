@@ -17,7 +17,7 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
 
     static AllianceMobilizeGameData Round => AllianceMobilizeGameData.I;
 
-    /// <summary>The qualities of tasks that the player wants to keep when swapping tasks. Remembered until the session ends.</summary>
+    /// <summary>All qualities of tasks. Those that are selected are kept when the player swaps tasks.</summary>
     public List<ToggleItemData> toggleData => field ??=
     [
         .. Enumerable.Range(1, QualityCount).Select(quality => new ToggleItemData
@@ -59,7 +59,7 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
         MessageMgr.Send(new MobilizeInitReq());
     }
 
-    /// <summary>Pays to replace all tasks of the given qualities.</summary>
+    /// <summary>Pays to replace all unclaimed tasks of the given qualities.</summary>
     public void MobilizeQuestRandomReq(List<int> qualityList)
     {
         if (qualityList is []) return;
@@ -115,10 +115,10 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
         static string FormatWait(long time) => LocalizationMgr.Format("Alliance_Challenge_Lock_Tips", UIHelper.GetFormatTime(time));
     }
 
-    /// <summary>Whether the score is high enough for a place in the ranking.</summary>
+    /// <summary>Whether an alliance's score is high enough for a place in the ranking.</summary>
     public static bool IsInMobilizeRank(long score) => score >= MetaConfig.Mobilization_Rank_Demand_Score;
 
-    /// <summary>Asks the player which qualities to keep when swapping tasks, and shows how many tasks they have of each.</summary>
+    /// <summary>Asks the player which qualities to keep when swapping tasks, and shows how many unclaimed tasks each has.</summary>
     public void OpenSelectPopWin(UIAllianceMobilizePopData data)
     {
         CountTasks();

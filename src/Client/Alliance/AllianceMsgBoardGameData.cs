@@ -5,7 +5,7 @@ namespace Game.Data;
 /// <summary>Message boards of alliances. That of the player's own alliance is polled, so that new posts can be marked.</summary>
 public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameData>
 {
-    /// <summary>Storage key for the timestamps of all posts that the player has seen.</summary>
+    /// <summary>Storage key for the timestamps of the posts that the player has seen.</summary>
     public const string SelfUnionMessageKey = "SelfUnionMessageKey";
 
     const float PollSeconds = 30;
@@ -24,10 +24,10 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
     {
         EventMgr.RegisterEvent(TEventType.AllianceJoining, JoinUnion, this);
         EventMgr.RegisterEvent(TEventType.AllianceExiting, ExitUnion, this);
-        selfUnionMsgViewed = LoadViewedIds();
+        selfUnionMsgViewed = LoadViewedTimestamps();
     }
 
-    /// <summary>Posts a message on a board, and then requests the board again.</summary>
+    /// <summary>Posts a message on a board. If that succeeds, requests the board again.</summary>
     public void ReqUnionMessageBoard(string message, string expandData, long unionId) => MessageMgr.SendOnce(
         new UnionMessageBoardReq { message = message, expandData = expandData, unionId = unionId },
         answer =>
@@ -98,7 +98,7 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
         EventMgr.FireEvent(TEventType.GetUnionMessageAck, unionId, posts);
     }
 
-    static HashSet<long> LoadViewedIds()
+    static HashSet<long> LoadViewedTimestamps()
     {
         string stored = GamePlayerPrefs.GetString(SelfUnionMessageKey);
         if (string.IsNullOrEmpty(stored)) return [];

@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-/// <summary>Bonuses that the player receives from the alliance. Percentages are stored as fractions of 1.</summary>
+/// <summary>The player's bonuses of the kinds that only alliances give. For percentages, 1 stands for 100 %.</summary>
 public sealed class AlliancePropGameData : SessionIns<AlliancePropGameData>
 {
     Dictionary<int, double> values = [];

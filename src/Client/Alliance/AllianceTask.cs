@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-/// <summary>The alliance's tasks of the day, and the chests that their points open.</summary>
+/// <summary>The player's own daily tasks in the alliance, and the chests that their points open.</summary>
 public sealed class AllianceTask(List<R8Quest> tasks, List<Chest> chests, int pointsOfDay, int pointsOfWeek)
 {
     public AllianceTask() : this([], [], 0, 0) { }

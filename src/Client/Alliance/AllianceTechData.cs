@@ -6,7 +6,7 @@ public enum TechLine
     /// <summary>Also used for a line to another column that has no room to turn.</summary>
     Down,
 
-    /// <summary>First down, then to the side. Used where lines fork.</summary>
+    /// <summary>First down, then to the side, and down again at the end. Used where lines fork.</summary>
     ForkRight, ForkLeft,
 
     /// <summary>First to the side, then down.</summary>
@@ -19,7 +19,7 @@ public sealed class AllianceTechData(int group)
     public int groupId => group;
     public int curLevel;
 
-    /// <summary>Donations so far towards the next level.</summary>
+    /// <summary>Experience from donations towards the next level.</summary>
     public long curExp;
 
     /// <summary>When its research ends, in milliseconds.</summary>
@@ -83,13 +83,12 @@ public sealed class AllianceTechData(int group)
 
         if (columns == 0) return TechLine.Down;
 
-        // A line to another column turns either directly above its target or directly below this technology.
+        // A line to another column needs a free place directly above its target or directly below this technology.
         bool hasRoomAboveTarget = !IsTaken(row - 1, column);
         bool hasRoomBelow = !IsTaken(posX + 1, posY);
         if (!hasRoomAboveTarget && !hasRoomBelow) return TechLine.Down;
 
-        // Several lines fork between the rows. That isn't possible if there is a technology above the target, which may have its own line
-        // to it.
+        // Several lines fork between the rows, except to a target that has another technology directly above it.
         bool forks = isOneOfMany && hasRoomAboveTarget;
         if (column > posY) return forks ? TechLine.ForkRight : TechLine.CornerRight;
         return forks ? TechLine.ForkLeft : TechLine.CornerLeft;

@@ -73,9 +73,7 @@ public sealed class AllianceWarGameData
 
     public bool IsOwnerCentralCityInfo(int areaId) => GetCentralCityInfo(areaId)?.IsSlefAllianceOccupy == true;
 
-    /// <summary>
-    /// Whether the alliance's land borders on the building. This is always true; for other buildings, the window would show a lock.
-    /// </summary>
+    /// <summary>Always true: alliances can capture buildings anywhere, not only next to their own land.</summary>
     public bool IsBuildingAdjoin(CentralCityInfo building) => true;
 
     public void AllianceWarGiveUp(int areaId)

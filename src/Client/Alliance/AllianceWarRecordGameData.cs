@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-/// <summary>The alliance's battles against players and for dragon nests, as of the last answer.</summary>
+/// <summary>The alliance's battles against players and for the buildings of areas, as of the last answer.</summary>
 public sealed class AllianceWarRecordGameData : SessionIns<AllianceWarRecordGameData>
 {
     public List<PvpInfo> PvpRecordList { get; private set; } = [];

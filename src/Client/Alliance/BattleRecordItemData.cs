@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>A battle as shown in a list. The "self" side is the player's alliance or, in battles for a nest, the attacker.</summary>
+/// <summary>
+/// A battle as shown in a list. The "self" side is the player's or, in battles for a nest, the attacker's. A nest is an area's building.
+/// </summary>
 public abstract class BattleRecordItemData : IComparable<BattleRecordItemData>
 {
     /// <summary>In milliseconds.</summary>
@@ -26,10 +28,10 @@ public abstract class BattleRecordItemData : IComparable<BattleRecordItemData>
     public int hostileTroopCount { get; init; }
     public Coord? hostilePos { get; init; }
 
-    /// <summary>The nest that was fought over; 0 for none.</summary>
+    /// <summary>The area whose nest was fought over; 0 for none.</summary>
     public int dragNestAreaId { get; init; }
 
-    /// <summary>Who held the nest.</summary>
+    /// <summary>The alliance that defended the nest; 0 for none.</summary>
     public long dragNestUnionId { get; init; }
 
     public int CompareTo(BattleRecordItemData? other) => BattleItemData.CompareLatestFirst(timestamp, other?.timestamp);

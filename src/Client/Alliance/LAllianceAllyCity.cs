@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Cities of the alliance's members, anywhere on the map. They are passed on to the map when it is shown.</summary>
+/// <summary>Cities of the alliance's members, including the player, anywhere on the map.</summary>
 public sealed class LAllianceAllyCity : SessionIns<LAllianceAllyCity>
 {
     readonly Dictionary<long, EntityInfo> allyCityData = [];
@@ -24,7 +24,7 @@ public sealed class LAllianceAllyCity : SessionIns<LAllianceAllyCity>
         EventMgr.RegisterEvent(TEventType.AllianceExiting, ExitUnion, this);
     }
 
-    /// <summary>Called once the player's data has arrived.</summary>
+    /// <summary>Called when the player's data has arrived.</summary>
     public void InitData() => ReqWildMapUnionView();
 
     public void ReqWildMapUnionView()
@@ -38,12 +38,10 @@ public sealed class LAllianceAllyCity : SessionIns<LAllianceAllyCity>
 
     public bool IsAlly(long entityId) => allyCityData.ContainsKey(entityId);
 
-    /// <summary>Called when the map is shown. Adds the cities that it doesn't have yet. For the others, its own data is newer.</summary>
+    /// <summary>Adds the cities that the map doesn't have yet.</summary>
     public void RefreshAllyCity() => UpdateMapEntities(allyCityData.Values.Where(city => !LMapEntityManager.I.Contains(city.ID)));
 
-    /// <summary>
-    /// Called when the list of all allied cities has arrived. Cities missing from it have disappeared while the player was disconnected.
-    /// </summary>
+    /// <summary>Called when the list of all allied cities has arrived. Cities missing from it are removed.</summary>
     void OnWildMapUnionViewAck(WildMapUnionViewAck answer)
     {
         Drop([.. allyCityData.Keys.Except(answer.entities.Select(city => city.ID))]);

@@ -3,10 +3,10 @@ namespace Logic;
 /// <summary>The altars on the alliance's land: how many there are of each kind, and what can be collected there.</summary>
 public sealed class LAllianceAltar : SessionIns<LAllianceAltar>
 {
-    /// <summary>Milliseconds from one collection to the next.</summary>
+    /// <summary>How long the player has to wait before collecting again, in milliseconds.</summary>
     const long Pause = 600_000;
 
-    /// <summary>True until the player has looked at the altars.</summary>
+    /// <summary>True until the player opens the list of the alliance's territory, which includes the altars.</summary>
     public bool OnceRedPoint { get; set; } = true;
 
     /// <summary>How many altars there are of each kind, by its row.</summary>
@@ -14,7 +14,7 @@ public sealed class LAllianceAltar : SessionIns<LAllianceAltar>
 
     public List<TypIDVal> Assets { get; private set; } = [];
 
-    /// <summary>Time at which the player can collect again, in milliseconds.</summary>
+    /// <summary>Set when the player collects: the time at which they can do so again, in milliseconds.</summary>
     public long LastRecieveCollectTime { get; set; }
 
     public bool CanCollect => LastRecieveCollectTime < GameTime.Time && Assets.Sum(asset => asset.val) > 0;

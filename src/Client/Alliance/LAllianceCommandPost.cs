@@ -9,7 +9,7 @@ public sealed class LAllianceCommandPost : SessionIns<LAllianceCommandPost>
 
     public static void RequestRallyList() => Rallies.PublicReqRallyList();
 
-    /// <summary>Rallies that the player can join come first.</summary>
+    /// <summary>Rallies that the player hasn't joined come first, those that the player has started last.</summary>
     public List<Rally> GetRallyByType(RallyType type)
     {
         var found = type switch

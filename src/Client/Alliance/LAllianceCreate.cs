@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>Founding an alliance.</summary>
 public sealed class LAllianceCreate : SessionIns<LAllianceCreate>
 {
-    /// <summary>The texts that can be checked before the alliance is founded.</summary>
+    /// <summary>Kinds of texts that the server can check.</summary>
     public const int Tag = 1, Name = 2, Text = 3;
 
     /// <summary>Whether the player is founding an alliance. They then aren't told that they have joined it.</summary>

@@ -6,7 +6,7 @@ namespace Logic;
 
 public enum UnionHelpState { None, Restoreing, SpeedUping, CanUse }
 
-// The energy earned by helping. Once full, it can be used to run fights at double speed for a while.
+// Energy, which regenerates and rises when others help the player. Once full, it can be used to run fights at double speed for a while.
 public sealed partial class LAllianceHelp
 {
     const int FastRate = 2;
@@ -15,7 +15,7 @@ public sealed partial class LAllianceHelp
 
     public UnionHelpState CurState { get; private set; }
 
-    /// <summary>Remaining time at double speed, in milliseconds.</summary>
+    /// <summary>Remaining time at double speed, in milliseconds; 0 or less if there is none.</summary>
     public long RemianTime { get; private set; }
 
     /// <summary>Remaining energy points while fights run at double speed.</summary>

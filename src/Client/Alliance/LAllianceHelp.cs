@@ -1,11 +1,12 @@
 namespace Logic;
 
 /// <summary>
-/// Members help each other. Each time they earn energy which, once full, can be used to run fights at double speed for a while.
+/// Members help each other. Each time, the helped player gets energy which, once full, can be used to run fights at double speed for a
+/// while.
 /// </summary>
 public sealed partial class LAllianceHelp : SessionIns<LAllianceHelp>
 {
-    /// <summary>How long a request stays listed after the player has helped, in milliseconds.</summary>
+    /// <summary>Maximum time for which a request stays listed after the player has helped, in milliseconds.</summary>
     public const int DelTime = 600_000;
 
     /// <summary>
@@ -134,7 +135,7 @@ public sealed partial class LAllianceHelp : SessionIns<LAllianceHelp>
     static void OnHelpReceived(UnionHelpNoticeNtf notice) =>
         FloatTips.FloatMsg(LocalizationMgr.Format("Alliance_Help_Toast5", notice.name, MetaConfig.AllianceHelpAllyPoints));
 
-    /// <summary>Requests, once per server day, how many times the player has already asked for help.</summary>
+    /// <summary>On a new server day, requests how many times the player has asked for help.</summary>
     void RequestCountOnNewDay()
     {
         long today = GameTime.Time / TimeSpan.MillisecondsPerDay;

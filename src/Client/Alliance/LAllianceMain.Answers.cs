@@ -13,14 +13,13 @@ public sealed partial class LAllianceMain
         RegisterSettingsAnswers();
         RegisterLeaderAnswers();
 
-        // Each of these changes what rankings show about alliances.
-        TEventType[] shownInRankings =
+        TEventType[] changes =
         [
             TEventType.AllianceJoining, TEventType.AllianceExitSuccess,
             TEventType.AllianceNameChange, TEventType.AllianceNicknameChange, TEventType.AllianceFlagChange, TEventType.AllianceLangChange,
             TEventType.AllianceLeaderTransfer, TEventType.AllianceDisband,
         ];
-        foreach (var change in shownInRankings)
+        foreach (var change in changes)
             EventMgr.RegisterEvent(change, () => RankNewMgr.I.ReqAllianceRankData(), this);
     }
 
@@ -35,7 +34,6 @@ public sealed partial class LAllianceMain
 
         MessageMgr.RegisterMsg<UnionRecruitAck>(this, ack =>
         {
-            // Not left to the windows or the chat: several windows sell the call for members, and the chat may never have been opened.
             if (Done(ack.errCode)) UIChatHelper.ShareRecruitToWorldChannel();
             EventMgr.FireEvent(TEventType.UnionRecruitAck, Done(ack.errCode), ack.lastTime);
         });
@@ -102,7 +100,7 @@ public sealed partial class LAllianceMain
         }
         else
         {
-            // Otherwise, the alliance's invitation would be shown again immediately, only to be refused again.
+            // Don't show the alliance's invitation again.
             LAllianceBeInvitedRecord.I.Invitations.RemoveAll(alliance => alliance.ID == answer.unionID);
         }
 

@@ -5,14 +5,14 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
 {
     readonly Dictionary<int, bool> selfAllianceExpandStateDic = [];
 
-    /// <summary>Members who have applied for a rank, by the rank's row.</summary>
+    /// <summary>Ids of the members who have applied for a rank, by the rank's row.</summary>
     readonly Dictionary<int, List<long>> officerApplicants = [];
 
     bool needNotifyJoinSuccess;
 
     /// <summary>
-    /// Whether to open the alliance's home once the player is a member. Returns false if they have left the screen from which they asked to
-    /// join or founded the alliance, so that they aren't interrupted.
+    /// Whether to open the alliance's home after the latest request to join or found an alliance. Returns false if the player has left the
+    /// screen from which it was sent, so that they aren't interrupted, or if the sender didn't want it.
     /// </summary>
     public Func<bool> ShouldOpenHome { get; private set; } = () => true;
 
@@ -22,10 +22,10 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
     /// <summary>Players who have applied to join the player's alliance.</summary>
     public List<UnifyPlayerInfo> Applicants { get; private set; } = [];
 
-    /// <summary>After how long inactive members are removed automatically, by rank.</summary>
+    /// <summary>Whether and after how long inactive members are removed automatically, by rank.</summary>
     public Dictionary<int, UnionKickSetting> AutoKickOutInfo { get; private set; } = [];
 
-    /// <summary>Index to which the member list was scrolled when it was closed; -1 for none.</summary>
+    /// <summary>Saved scroll position of the member list, as an index; -1 for none.</summary>
     public int LastScollIndex { get; set; } = -1;
 
     public void Init()
@@ -43,14 +43,16 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         if (!showChat) ShouldOpenHome = () => false;
     }
 
-    /// <summary>Sends a request to join or found an alliance, whose home is opened once the player is a member.</summary>
+    /// <summary>
+    /// Sends a request to join or found an alliance. Its home is opened after a positive answer, depending on <see cref="ShouldOpenHome"/>.
+    /// </summary>
     public void RequestAndOpenHome<TAnswer>(IRequest<TAnswer> request) where TAnswer : IMessage
     {
         ShouldOpenHome = MainTabs.Watch();
         MessageMgr.SendOnce(request);
     }
 
-    /// <summary>Whether a group in the member list is expanded. All groups are, until the player collapses one.</summary>
+    /// <summary>Whether a group in the member list is expanded. Groups start expanded.</summary>
     public bool GetExpandState(int index) => selfAllianceExpandStateDic.GetValueOrDefault(index, true);
 
     public void SetExpandState(int index, bool state) => selfAllianceExpandStateDic[index] = state;
@@ -120,7 +122,7 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
             officerApplicants.Clear();
     }
 
-    /// <summary>Updates the cached data of players who have joined or left. Their names are shown with their alliance's tag.</summary>
+    /// <summary>Invalidates the cached profiles of players who have joined or left, since these contain their alliance.</summary>
     void NotifyMembershipChanges(long[] before)
     {
         long[] now = [.. Own.Members.Select(member => member.PlayerId)];
@@ -202,7 +204,7 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         LAllianceBeInvitedRecord.I.Invitations.Clear();
         LAllianceRedPoint.I.Init();
 
-        // AllianceJoinSuccess is fired once the answer to this request has arrived.
+        // AllianceJoinSuccess is fired once the alliance's data has arrived.
         needNotifyJoinSuccess = true;
         LAllianceMgr.I.UnionReq(notice.ID);
 
@@ -222,7 +224,7 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         EventMgr.FireEvent(TEventType.AllianceExiting);
         EventMgr.FireEvent(TEventType.AllianceExitSuccess);
 
-        // These events have closed the member list, which saved its scroll position.
+        // Must come after the events, since closing the member list saves its scroll position.
         LastScollIndex = -1;
         selfAllianceExpandStateDic.Clear();
     }

@@ -10,7 +10,7 @@ public sealed partial class LAllianceMgr
     static readonly IReadOnlyList<Color> bannerColors =
         [.. new[] { "#1EC8FF", "#F15174", "#7FD660", "#D268B8", "#C36759", "#E09A50", "#5A7BFF", "#37CCE5" }.Select(Color.Parse)];
 
-    // Worked out from the rows once, since every row of a ranking shows a flag.
+    // Cached, since lists can show many flags.
     List<Color>? clothColors, signColors;
 
     static IEnumerable<CHorde> Hordes => CH<CHorde>.RawList().OrderBy(row => row.Id);
@@ -33,13 +33,13 @@ public sealed partial class LAllianceMgr
     /// <summary>The colours of the cloth, one for each horde.</summary>
     public IReadOnlyList<Color> GetUnionFlagBgColorList() => clothColors ??= [.. Hordes.Select(row => Color.Parse(row.BgColor))];
 
-    /// <summary>The colours of the sign. Every horde has those of the first.</summary>
+    /// <summary>The colours of the sign: those of the first horde, whatever the id.</summary>
     public IReadOnlyList<Color> GetAllianceColorBar(int hordeId = 0) =>
         signColors ??= ReadColors(CH<CHorde>.RawList().FirstOrDefault()?.IconColor);
 
     public IReadOnlyList<Color> GetAllianceBannerColorBar() => bannerColors;
 
-    /// <summary>Returns the first horde if the index is out of range.</summary>
+    /// <summary>Returns the first horde's id if the index is out of range, and 0 if there are no hordes.</summary>
     public int GetHordeIdByIndex(int index) => (Hordes.ElementAtOrDefault(index) ?? Hordes.FirstOrDefault())?.Id ?? 0;
 
     /// <summary>Returns 0 if the horde doesn't exist.</summary>
@@ -53,7 +53,7 @@ public sealed partial class LAllianceMgr
         uint flag, out int flagBgDisplayKey, out Color flagBgColor, out int flagDisplayKey, out Color flagColor) =>
         GetUnionFlagDisplayInfo(UnionFlag2Table(flag), out flagBgDisplayKey, out flagBgColor, out flagDisplayKey, out flagColor);
 
-    /// <summary>Finds the display keys and colours of a flag's cloth and sign; 0 and white without the flag tables.</summary>
+    /// <summary>Finds the display keys and colours of a flag's cloth and sign; 0 and white if the tables contain no colours.</summary>
     public void GetUnionFlagDisplayInfo(
         UnionFlagInfo flag, out int flagBgDisplayKey, out Color flagBgColor, out int flagDisplayKey, out Color flagColor)
     {
@@ -71,7 +71,7 @@ public sealed partial class LAllianceMgr
         flagColor = At(signs, flag.PatternColor);
     }
 
-    /// <summary>Creates an initial flag for a new alliance, on the colour of the player's horde.</summary>
+    /// <summary>Creates a random flag. The cloth has the colour of the player's horde.</summary>
     public UnionFlagInfo RandomUnionFlagDisplayInfo() => new()
     {
         Shading = Random.Shared.Next(clothKeys.Count),

@@ -35,7 +35,7 @@ public sealed partial class LAllianceMgr
         return LanCfgMap.Values.FirstOrDefault(row => row.Country == country);
     }
 
-    /// <summary>All languages in rows, for the window in which one is selected. The player's own comes first.</summary>
+    /// <summary>All languages in rows, for the window in which one is selected. That of the player's flag comes first.</summary>
     /// <param name="langId">The current selection.</param>
     public List<FlagPopData?[]> GetAllianceLanData(int langId)
     {

@@ -14,7 +14,9 @@ public sealed partial class LAllianceMgr
         if (rank is >= 1 and <= MaxAssignableRank) UnionMemberClassAdjustReq(playerId, CUnionClass.IdOf(rank));
     }
 
-    /// <summary>Replaces a leader who has been offline for long enough. Otherwise, a toast tells the player how long that is.</summary>
+    /// <summary>
+    /// Makes the player the leader if the current one has been offline for long enough. Otherwise, a toast says how long that is.
+    /// </summary>
     public void TakeOverLeadership()
     {
         if (GetUnionMembersWithId(GetUnionLeaderId()) is not { } leader)

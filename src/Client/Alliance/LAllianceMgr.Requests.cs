@@ -49,7 +49,7 @@ public sealed partial class LAllianceMgr
     public void UpdateUnionLangReq(int lang) => MessageMgr.Send(new UpdateUnionLangReq { lang = lang });
     public void UpdateUnionJoinConditionReq(bool needApply) => MessageMgr.Send(new UpdateUnionJoinConditionReq { needApply = needApply });
 
-    /// <param name="classId">The row of the rank.</param>
+    /// <param name="classId">The row id of the rank.</param>
     public void UnionMemberClassAdjustReq(long playerId, int classId) =>
         MessageMgr.SendOnce(new UnionMemberClassAdjustReq { targetPlayerID = playerId, targetClassID = classId });
 
@@ -62,7 +62,7 @@ public sealed partial class LAllianceMgr
     public void ReqUnionMemberKickOutSetting(Dictionary<int, UnionKickSetting> settings) =>
         MessageMgr.Send(new UnionMemberKickOutSettingReq { settings = settings });
 
-    /// <summary>Sends a member a push notification that asks them to come back to the game.</summary>
+    /// <summary>Reminds a member that the alliance needs them.</summary>
     public void ReqUnionMemberMessagePush(long playerId) =>
         MessageMgr.Send(new UnionMemberMessagePushReq { targetId = playerId, typ = UnionMemberMessagePushType.PUSH_ONLINE });
 }

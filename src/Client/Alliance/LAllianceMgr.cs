@@ -11,7 +11,7 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
 
     static LAllianceMain Main => LAllianceMain.I;
 
-    /// <summary>The position that is about to be assigned or revoked.</summary>
+    /// <summary>Row id of the position that the player last opened or selected.</summary>
     public int mOfficialRank { get; set; }
 
     public void Init()
@@ -71,7 +71,6 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
     public CUnionClass? GetMemberClassInfo(long playerId = 0, AllianceInfo? unionInfo = null) =>
         Main.GetMemberClassInfo(playerId == 0 ? LPlayer.I.PlayerID : playerId, unionInfo);
 
-    /// <inheritdoc cref="GetMemberClassInfo"/>
     public CUnionClass? GetMemberClass(long playerId) => GetMemberClassInfo(playerId);
 
     public UnionMemberInfo? GetUnionMembersWithId(long playerId) => Main.Own.Find(playerId);
@@ -97,7 +96,7 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
     public UnionOfficialInfo? getUnionOfficialInfoById(long playerId) =>
         Main.Own.Officials.Values.FirstOrDefault(position => position.identity?.PlayerId == playerId);
 
-    /// <summary>Whether members are promoted to that rank automatically, and the power they need for it.</summary>
+    /// <summary>Whether members are promoted to that rank automatically, and the power they need; null if there is no rule.</summary>
     public PromotionCondition? GetPromotion(int cls) =>
         Main.Own.Promotion?.pc.Find(rule => rule.classID == CUnionClass.IdOf(cls));
 

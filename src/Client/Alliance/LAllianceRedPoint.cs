@@ -8,7 +8,7 @@ public sealed class LAllianceRedPoint : SessionIns<LAllianceRedPoint>
     public AllianceRedPointRedPointTree Tree { get; } = new();
     public RedPointModule? Module { get; private set; }
 
-    /// <summary>Begins to count, once the player is in an alliance.</summary>
+    /// <summary>Starts to count if the player is in an alliance.</summary>
     public void Init()
     {
         if (Module != null || !LPlayer.I.IsPlayerInUnion()) return;

@@ -7,7 +7,7 @@ public sealed partial class LAllianceTerritoryBuilding
 {
     static MapLayerTerritory? Layer => TerritoryUtils.TerritoryLayer;
 
-    /// <summary>True until there is a map to draw the land on.</summary>
+    /// <summary>True until the land has been drawn on the map.</summary>
     public bool NeedFirstDraw { get; private set; } = true;
 
     public void JoinUnion(long curUnionId) => Recolour(curUnionId);
@@ -15,10 +15,7 @@ public sealed partial class LAllianceTerritoryBuilding
     /// <summary>Whether the place is so close to the throne that shields don't work there.</summary>
     public bool CheckInThroneRange(Vector3 place) => Layer?.IsInTerritoryByType(place, (int)UnionTerritoryType.Throne) == true;
 
-    /// <summary>
-    /// Whether a building of the player's alliance claims the place. Unlike ownership, which only the map can determine if several
-    /// alliances claim the same land, this is known before there is a map.
-    /// </summary>
+    /// <summary>Whether a building of the player's alliance claims the place, which may still belong to another alliance.</summary>
     public static bool IsClaimed(Vector3 place)
     {
         var cell = LandCell.At(place);

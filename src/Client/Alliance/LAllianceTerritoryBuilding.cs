@@ -45,7 +45,6 @@ public sealed partial class LAllianceTerritoryBuilding : SessionIns<LAllianceTer
     public FortInfo? TryGetFortInfoById(long id) => Data.Forts.Values.FirstOrDefault(fort => fort.id == id);
     public FlagInfo? TryGetFlagInfoById(long id) => Data.Flags.GetValueOrDefault(id);
 
-    /// <summary>Stores the map's record, which is newer than the alliance's.</summary>
     public void UpdateInfoByEntity(FortInfo fort) => Data.Forts[fort.cfgID] = fort;
 
     public void UpdateInfoByEntity(FlagInfo flag) => Data.Flags[flag.id] = flag;

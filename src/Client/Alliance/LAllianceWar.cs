@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>The alliance's actions in the areas of the world map: attacking, gathering, and giving them up.</summary>
 public sealed class LAllianceWar : SessionIns<LAllianceWar>
 {
-    /// <summary>The castle level that players need for the building that was last looked at.</summary>
+    /// <summary>The castle level needed for the building that the player last opened or wanted to march to.</summary>
     public int LevelRequest { get; set; }
 
     static AllianceWarGameData Areas => AllianceGameData.I.AllianceWarData;
@@ -30,7 +30,7 @@ public sealed class LAllianceWar : SessionIns<LAllianceWar>
 
     public void CorrdIsUnionAreaReq(int x, int z) => MessageMgr.Send(new CoordIsUnionAreaReq { coord = new() { X = x, Z = z } });
 
-    /// <summary>Whether the player can send a line-up there. If not, a toast says why.</summary>
+    /// <summary>Whether the player can send a line-up there. Shows the reason against it, if any, as a toast.</summary>
     public bool IsCanAttack(CentralCityInfo? info)
     {
         if (info == null) return false;
@@ -42,8 +42,8 @@ public sealed class LAllianceWar : SessionIns<LAllianceWar>
     }
 
     /// <summary>
-    /// The reason why the player can't send a line-up there; null if they can. Members can always enter buildings that their alliance holds
-    /// or is capturing, even if enemies are inside.
+    /// The reason why the player can't send a line-up there; null if they can. The conditions don't apply to buildings that the player's
+    /// alliance holds or is capturing, even if enemies are inside.
     /// </summary>
     public static string? ReasonAgainst(CentralCityInfo area)
     {

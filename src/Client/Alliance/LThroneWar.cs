@@ -4,7 +4,7 @@ namespace Logic;
 public sealed class LThroneWar : SessionIns<LThroneWar>
 {
     /// <summary>End of the latest known phase of the war, and the king at that time.</summary>
-    (long End, long King)? told;
+    (long End, long King)? lastKnown;
 
     static ThroneWarGameData Data => ThroneWarGameData.I;
 
@@ -68,7 +68,7 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
 
     public void ReqThroneWarSetTimeOffset(int hour) => MessageMgr.Send(new KingWarSetOffsetReq { offset = hour });
 
-    /// <summary>Whether the player can attack the throne. If not, a toast tells them why.</summary>
+    /// <summary>Whether the player can send a line-up to the throne. Shows the reason against it, if any, as a toast.</summary>
     public bool IsCanAttack(ThroneCityInfo? throne)
     {
         if (throne == null) return false;
@@ -79,7 +79,7 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
         return refusal == null;
     }
 
-    /// <summary>Starts a march to the throne, to attack or to defend it. Check <see cref="ReasonAgainst"/> first.</summary>
+    /// <summary>Lets the player choose a line-up to attack or defend the throne. Check <see cref="ReasonAgainst"/> first.</summary>
     public void MarchTo(ThroneCityInfo throne)
     {
         CurrBuildingCfg = throne.BuildingCfg;
@@ -133,7 +133,7 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
         if (position != null) UIHelper.SetImage(icon, position.Icon, "KingWar");
     }
 
-    /// <summary>A player's name as all windows of the throne war show it. The colours need a dark background.</summary>
+    /// <summary>The name of a player or an alliance, with the alliance's tag. The colours need a dark background.</summary>
     public static string NameOf(string? name, string? tag) =>
         ColorText.FormatColorText(UIHelper.PlainName(name), ColorText.WHITE, ColorText.MapBlue, UIHelper.PlainName(tag));
 
@@ -144,15 +144,15 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
         throne.IsHaveKing ? NameOf(throne.king.head, throne.king.unionNickname) : LocalizationMgr.Get("Player_infos_file_null");
 
     /// <summary>
-    /// Requests the court and the gifts again if the king or the phase has changed. The server doesn't announce a new king's court or the
-    /// gifts that a victory earns.
+    /// Requests the court, the gifts and the list of kings again if the king or the phase has changed, since the server doesn't send them
+    /// to everyone.
     /// </summary>
     void RequestOnThroneChange()
     {
         var throne = Data.ThroneWarCityInfo!;
         var now = (throne.actEndTs, throne.king?.ID ?? 0);
-        if (told != null && told != now) ThroneWarReq();
-        told = now;
+        if (lastKnown != null && lastKnown != now) ThroneWarReq();
+        lastKnown = now;
     }
 
     static void OnGiftGiven(KingWarDistributeGiftAck answer)

@@ -1,9 +1,6 @@
 namespace Game.Data;
 
-/// <summary>
-/// The player's tasks in a mobilization of the alliances. Tasks to claim come first, claimed tasks last. Within each group, better tasks
-/// come first.
-/// </summary>
+/// <summary>The player's tasks in a mobilization of the alliances.</summary>
 public sealed class MobilizeTask
 {
     public MobilizeTask(IEnumerable<R8Quest> questList)
@@ -14,7 +11,7 @@ public sealed class MobilizeTask
 
     public List<MobilizeData> mobilizeQuests { get; } = [];
 
-    /// <summary>Stores a task's progress. The task keeps its place until the list is next sorted.</summary>
+    /// <summary>Stores a task's progress. A known task keeps its place; a new one is sorted in.</summary>
     public void UpdateMobilizeTask(long serverId, int cfgId, long status, QuestState state)
     {
         if (mobilizeQuests.Find(entry => entry.quest.id == serverId) is { quest: var quest })
@@ -37,6 +34,7 @@ public sealed class MobilizeTask
     public int GetQuestCountByQuality(int quality, bool isGetReward) =>
         mobilizeQuests.Count(entry => entry.cfg?.Rarity == quality && (isGetReward || entry.quest.state != QuestStateReward));
 
+    /// <summary>Moves tasks to claim to the beginning, and claimed tasks to the end.</summary>
     public void SortQuest()
     {
         MobilizeData[] sorted = [.. mobilizeQuests

@@ -7,7 +7,7 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
     const float Interval = 10;
 
     /// <summary>The shortest pause, in seconds, between two requests of <see cref="PublicReqRallyList"/>.</summary>
-    const float RallyListReqTime = 5;
+    const float MinRequestInterval = 5;
 
     readonly OrderedDictionary<long, Rally> rallyMap = [];
     NTimer.Timer? reqTimer;
@@ -16,10 +16,10 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
     /// <summary>Types of targets, and whether they are selected for automatic rallies.</summary>
     public Dictionary<int, bool> rallyStates { get; } = MetaConfig.OfflineRallyType.ToDictionary(type => type, _ => false);
 
-    /// <summary>Number of rallies for which the player was rewarded today.</summary>
+    /// <summary>Number of today's rallies that count towards the player's limit of rewards.</summary>
     public int RallyJoinCount { get; set; }
 
-    /// <summary>Number of further rallies for which the player will be rewarded today.</summary>
+    /// <summary>Number of rallies left until that limit is reached.</summary>
     public int RewardedRalliesLeft => (int)MetaConfig.RallyJoinMaxTimes - RallyJoinCount;
 
     /// <summary>Null until the server has answered.</summary>
@@ -54,7 +54,7 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
     /// <summary>Requests the rallies, but not more often than every few seconds. For callers that may ask often.</summary>
     public void PublicReqRallyList()
     {
-        if (Clock.RealTime - lastRallyListReqTime < RallyListReqTime) return;
+        if (Clock.RealTime - lastRallyListReqTime < MinRequestInterval) return;
 
         lastRallyListReqTime = Clock.RealTime;
         RequestRallyList();

@@ -24,7 +24,7 @@ public sealed class ReinforceGameData : SessionIns<ReinforceGameData>
         MessageMgr.Send(new ReinforceInfoReq());
     }
 
-    /// <summary>In order of arrival, without the player's own troops.</summary>
+    /// <summary>The allies' troops, without the player's own.</summary>
     public IReadOnlyList<RallyTroopDetail> GetReinforceList() => reinforceList.Values;
 
     /// <summary>

@@ -49,7 +49,7 @@ public static class TerritoryBuildingExtensions
         public string SendButtonText =>
             LocalizationMgr.Get(building.buildTs > 0 ? "Union_territory_select_troop_defend" : "Union_territory_select_troop_build");
 
-        /// <summary>Total power of the troops inside that the map currently shows.</summary>
+        /// <summary>Total power of the troops inside. Leaves out those that the server hasn't described to the client.</summary>
         public long GarrisonPower => building.troops.Sum(troop => LMapEntityManager.I.GetEntityInfo(troop)?.PlayerTroop?.combatPower ?? 0);
     }
 }

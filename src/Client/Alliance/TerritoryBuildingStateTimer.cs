@@ -49,7 +49,7 @@ public sealed class TerritoryBuildingStateTimer(Slider timeSlider, Text timeText
         }
     }
 
-    /// <summary>Stops alternating the text, and resets it for the next building.</summary>
+    /// <summary>Call this when the building is no longer shown. The text then starts from the beginning for the next one.</summary>
     public void StopTimer()
     {
         seconds = 0;

@@ -12,10 +12,10 @@ public sealed class ThroneWarGameData : SessionIns<ThroneWarGameData>
 
     public ThroneCityInfo? ThroneWarCityInfo { get; private set; }
 
-    /// <summary>By how many hours the king has postponed the battle.</summary>
+    /// <summary>By how many hours the next battle is postponed.</summary>
     public int ThroneWarOffsetHour { get; private set; }
 
-    /// <summary>The gifts that were given, in the server's order.</summary>
+    /// <summary>The latest gifts that kings have given, in the server's order.</summary>
     public IReadOnlyList<KingWarRecord> ThroneWarGiftRecordList { get; private set; } = [];
 
     /// <summary>All kings so far, the latest one last.</summary>
@@ -74,7 +74,7 @@ public sealed class ThroneWarGameData : SessionIns<ThroneWarGameData>
     /// <summary>The position's holder; null if it is free.</summary>
     public KingWarOfficer? GetThroneWarPositionInfo(int positionId) => positionDic.GetValueOrDefault(positionId);
 
-    /// <summary>The row of a player's position at the court; 0 for none.</summary>
+    /// <summary>The row id of a player's position at the court; 0 for none.</summary>
     public int GetPositionOf(long playerId) => positionDic.FirstOrDefault(entry => entry.Value.id == playerId).Key;
 
     public void UpdateKingWarDynasty(List<KingWarDynasty> dynasties) => KingWarDynastyList = dynasties;

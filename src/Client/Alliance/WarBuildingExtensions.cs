@@ -28,8 +28,8 @@ public static class WarBuildingExtensions
             building.SurplusOccupyTime > 0 && building.currOccupy is { } taker && taker.unionID != MyAllianceId;
 
         /// <summary>
-        /// Whether a line-up sent by the player would defend the building. An alliance that is capturing a building may already have driven
-        /// out the holder, so it takes precedence.
+        /// Whether a line-up sent by the player would defend the building. While an alliance is capturing a building, that alliance defends
+        /// it, not the holder.
         /// </summary>
         public bool IsDefendedByUs =>
             building.IsSelfAllianceOccupying || building.IsSlefAllianceOccupy && !building.IsOtherAllianceOccupying;
@@ -37,7 +37,7 @@ public static class WarBuildingExtensions
 
     extension(CentralCityInfo city)
     {
-        /// <summary>The gold per millisecond that the player's research adds.</summary>
+        /// <summary>The gold per millisecond that the player's gathering bonus adds.</summary>
         public float TechProduce =>
             (float)PlayerGameData.I.PropData.GetPropValue(GameConfig.GatherGoldBuffSpeedUpId, isReal: true) * city.BaseProduce;
 
@@ -54,13 +54,13 @@ public static class WarBuildingExtensions
             _ => Occupation.None,
         };
 
-        /// <summary>Whether the building still has its original guards, because no alliance has captured it yet.</summary>
+        /// <summary>Whether the building is held by its guards, and no alliance is capturing it.</summary>
         public bool IsGuarded => city.BuilingOccupyState == Occupation.Npc;
 
         /// <summary>Whether the building is held by an alliance and currently protected.</summary>
         public bool IsAtPeace => city.BuilingOccupyState == Occupation.Peace;
 
-        /// <summary>The type of march that starts when the player taps the building.</summary>
+        /// <summary>The type of march with which the player sends line-ups to the building.</summary>
         public MarchAct BuildingMarchAct => city switch
         {
             { IsOtherAllianceOccupying: true } => MarchActAttack,
@@ -69,17 +69,17 @@ public static class WarBuildingExtensions
             _ => MarchActOccupy,
         };
 
-        /// <summary>Gold that the troop has gathered since its last report, at a given amount per millisecond.</summary>
+        /// <summary>Gold that the troop has gathered since its <c>gatherTime</c>, at a given amount per millisecond.</summary>
         public long GetTroopGatherCount(CCityTroop troop, float produce) =>
             (long)(Math.Max(0, Math.Min(GameTime.Time, troop.endTime) - troop.gatherTime) * produce);
 
-        /// <summary>The building's gold at this moment, including what troops have gathered since their last reports.</summary>
+        /// <summary>The building's stored gold, plus what the troops inside have gathered since their <c>gatherTime</c>.</summary>
         public long GetAllTroopGatherCount()
         {
             var gathering = city.troops.Where(troop => troop.endTime > troop.gatherTime);
             return city.storedGold + gathering.Sum(troop => city.GetTroopGatherCount(troop, RateOf(troop)));
 
-            // A troop is full when its time is over.
+            // A troop reaches its load when its time is over.
             static float RateOf(CCityTroop troop) => (float)(troop.load - troop.asset) / (troop.endTime - troop.gatherTime);
         }
     }
@@ -98,7 +98,7 @@ public static class WarBuildingExtensions
             _ => Occupation.None,
         };
 
-        /// <summary>The type of march that starts when the player taps the throne.</summary>
+        /// <summary>The type of march with which the player sends line-ups to the throne.</summary>
         public MarchAct BuildingMarchAct =>
             throne.IsOtherAllianceOccupying || throne.IsOtherAllianceOccupy && !throne.IsSelfAllianceOccupying
                 ? MarchActAttack

@@ -4,8 +4,8 @@ using Skeln.Map;
 namespace Skeln;
 
 /// <summary>
-/// A button that another module adds to the developer overlay. Displays the result of <see cref="valueFunc"/>, or <see cref="Value"/> if
-/// there is no function.
+/// A button that other modules can add to the developer overlay. Displays its description and the result of <see cref="valueFunc"/>, or
+/// <see cref="Value"/> if there is no function.
 /// </summary>
 public sealed class DTButtonItem
 {
@@ -38,7 +38,7 @@ public sealed partial class DevelopTools : Component
     static EnvironmentType? StoredEnvironment =>
         KeyStore.Has(Entrance.EnvironmentPrefKey) ? (EnvironmentType)KeyStore.GetInt(Entrance.EnvironmentPrefKey) : null;
 
-    /// <summary>Selects the environment and the logging given by the launch link. Runs in every build, before the first scene.</summary>
+    /// <summary>Selects the environment chosen in the overlay. Launch links can replace it later, and set the logging.</summary>
     public static void InitEnv()
     {
         D.ForceOpenLog = File.Exists(Path.Combine(Folders.Data, "force_open_log.txt"));
@@ -125,7 +125,7 @@ public sealed partial class DevelopTools : Component
         KeyStore.Set(ShowKeysPrefKey, (int)chosen);
     }
 
-    /// <summary>Offers the types of shadow. Empty if the scene has no sun that casts shadows.</summary>
+    /// <summary>Offers the types of shadow. Empty if the scene has no sun that can cast shadows, as in the whole game.</summary>
     IEnumerable<Line> ShadowSwitch()
     {
         if (Scenes.Find("Directional Light")?.Find<CustomSelfShadow>().Alive is not { } shadows) return [];

@@ -6,7 +6,7 @@ public sealed partial class Logo
     const int NO_ENTRANCE_CODE = -1;
     const int NEED_VER_UPDATE_CODE = 5004;
 
-    /// <summary>Versions that every answer must contain.</summary>
+    /// <summary>Versions that every answer should contain. Missing ones are logged as errors.</summary>
     static readonly string[] versionKeys =
         [EntranceKey.RemoteDynamicResVersion, EntranceKey.ConfigCodeDynamicVersion, EntranceKey.RandomMapVersion];
 
@@ -16,7 +16,7 @@ public sealed partial class Logo
     /// <summary>The reason that the entrance gave for refusing this client.</summary>
     public static string errorMsg { get; private set; } = "";
 
-    /// <summary>Whether the servers are under maintenance, until <see cref="NoticeEndTime"/>.</summary>
+    /// <summary>Whether the servers were under maintenance when the entrance answered.</summary>
     public static bool IsNeedShowNotice { get; private set; }
 
     /// <summary>End of the maintenance, in milliseconds of server time.</summary>
@@ -25,10 +25,10 @@ public sealed partial class Logo
     /// <summary>Whether the entrance has no server for this client.</summary>
     public bool IsNoEntrance { get; private set; }
 
-    /// <summary>Shows the reason for the refusal, with a button that quits the program.</summary>
+    /// <summary>Shows the reason for the refusal, with a button that quits the program. Nothing calls it.</summary>
     public static void ShowVerUpdatePanel() => ShowRefusal(App.Quit);
 
-    /// <summary>Shows that the servers are under maintenance, with a button that quits the program.</summary>
+    /// <summary>Shows that the servers are under maintenance, with a button that quits the program. Nothing calls it.</summary>
     public static void ShowServiceStopNotice() =>
         ShowNotice(LocalizationMgr.Get("System_Maintain_Info_Title"), LocalizationMgr.Get("Game_Server_Update_Notice"), App.Quit);
 

@@ -3,8 +3,8 @@ namespace Script.Logo;
 public sealed partial class Logo
 {
     /// <summary>
-    /// True once the player has been told that a resource can't be loaded. From then on, the boot doesn't continue, and no other messages
-    /// pop up.
+    /// True once the player has been told that a bundle can't be loaded. From then on, neither the boot nor the login continues, and most
+    /// other message boxes don't open.
     /// </summary>
     public static bool IsShowLoadResFail { get => ResourceMgr.HasGivenUp; set => ResourceMgr.HasGivenUp = value; }
 

@@ -8,10 +8,10 @@ public sealed partial class Logo
     public const string LOGO_KEY_GUID = KRVOpenUDID.KEY_GUID;
     public const string LOGO_KEY_GAID = KRVOpenUDID.KEY_GAID;
 
-    /// <summary>The device's own id, read at the first call.</summary>
+    /// <summary>A random id that replaces the device's own. Generated once, then stored.</summary>
     public static string VarifyAndroidID() => KRVOpenUDID.GetAndroidID();
 
-    /// <summary>The id of this installation, made at the first call.</summary>
+    /// <summary>The id of this installation. Generated once, then stored.</summary>
     public static string VarifyGUID() => KRVOpenUDID.GetGUID();
 
     /// <summary>Returns another id for this device, to be used by a test account.</summary>

@@ -56,7 +56,7 @@ public sealed partial class Logo
         AIhelpService.Instance.Initialize(
             BuildSettings.Get("support_app_key"), BuildSettings.Get("support_host"), BuildSettings.Get("support_app_id"));
 
-        // The tracker only reports when the player returns to the game, so report the start here.
+        // The tracker reports when the player returns to the game, but not the start.
         if (FBTrackEvent.I.Service is { IsInitialized: true } service) service.ActivateApp();
     }
 

@@ -40,7 +40,7 @@ public sealed partial class Logo
         Bundles.SaveLoadingScreen();
     }
 
-    /// <summary>Reads the CDN's address from a file that a test build may contain. It overrides the entrance's.</summary>
+    /// <summary>Replaces the entrance's CDN by the one named in a file that a test build may contain, if that one responds.</summary>
     static async Task FindLocalCdn()
     {
         string file = Path.Combine(Folders.Program, "localcdn.txt");

@@ -3,7 +3,7 @@ namespace Script.Logo;
 /// <summary>Starts and updates the client's modules, each in a fixed order.</summary>
 public static class Main
 {
-    /// <summary>In the order in which they start. A module may only use those above it.</summary>
+    /// <summary>In the order in which they start.</summary>
     internal static readonly (string Name, Action Init)[] Modules =
     [
         ("main-thread queue", ThreadMgr.Init),
@@ -35,7 +35,7 @@ public static class Main
         ("message tables", PType.RegisterAll),
     ];
 
-    /// <summary>Whether all modules are running. They keep running during a restart.</summary>
+    /// <summary>Whether all modules are running. <see cref="ReStart"/> doesn't end them.</summary>
     public static bool Inited { get; private set; }
 
     /// <summary>Starts all modules. If one fails, throws an exception that names it.</summary>
@@ -86,7 +86,7 @@ public static class Main
     }
 
     /// <summary>
-    /// Returns to the gateway stage without ending the process. The modules keep running; only the login's data is cleared.
+    /// Ends the session, if there is one, and returns to the gateway stage. The process and the modules keep running.
     /// </summary>
     public static void ReStart()
     {

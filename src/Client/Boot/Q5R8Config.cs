@@ -1,12 +1,12 @@
 namespace Script.Logo;
 
-/// <summary>Settings for test builds, defined in the first scene.</summary>
+/// <summary>Settings of the build, defined in the first scene.</summary>
 public sealed class Q5R8Config : Component
 {
     /// <summary>Off in the main game.</summary>
     public bool IsQ5R8;
 
-    /// <summary>Whether the player selects the server and the character manually.</summary>
+    /// <summary>Whether the player selects the character manually. Set at the start, depending on the environment.</summary>
     public bool IsShowLoginPanel = true;
 
     /// <summary>Host and port of a gateway to use in place of the entrance's.</summary>
@@ -15,13 +15,13 @@ public sealed class Q5R8Config : Component
     public bool OpenOldHUDMenu;
     public bool IsUseFightHeroData;
 
-    /// <summary>Whether the tutorial runs.</summary>
+    /// <summary>Whether the tutorial runs. Switched on at the start.</summary>
     public bool IsOpenFTE;
 
     /// <summary>Whether to use the fast login, with the player and server given below.</summary>
     public bool IsFastLoginBate;
 
-    /// <summary>0 for the account's own.</summary>
+    /// <summary>0 for those of the selected character.</summary>
     public int FastLoginPlayerId, FastLoginServerId;
 
     /// <summary>Shows the frame rate and the developer tools, and logs the memory at each checkpoint.</summary>
@@ -29,7 +29,7 @@ public sealed class Q5R8Config : Component
 
     public bool LocalBuyMonthCard;
 
-    /// <summary>Whether the world map's managers start after the main screen instead of before it.</summary>
+    /// <summary>Whether the world map's modules start during the first frames of play instead of before it.</summary>
     public bool Map_Delay_Init;
 
     /// <summary>Whether the cool-downs of adverts use the local clock.</summary>

@@ -1,11 +1,11 @@
 namespace Script.Logo;
 
-/// <summary>Entry points of the game, called by the program. Once the first scene is loaded, its <see cref="Logo"/> takes over.</summary>
+/// <summary>Entry points for the program and the tests. Once the game's first scene is loaded, its <see cref="Logo"/> takes over.</summary>
 public static class Startup
 {
     const string FirstScene = "Logo", MapScene = "MapOffline";
 
-    /// <summary>Does all preparation that needs no window, while the desktop is still opening one.</summary>
+    /// <summary>Prepares what needs no window, so that this can be done while the desktop is still opening one.</summary>
     public static void Prepare()
     {
         AppInfos.CheckInstance();

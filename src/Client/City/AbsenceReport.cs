@@ -11,7 +11,7 @@ public sealed class AbsenceReport : SessionIns<AbsenceReport>
     /// <summary>Minimum length of an absence for any news, in server milliseconds.</summary>
     public const long MinAbsence = 4 * TimeSpan.MillisecondsPerHour;
 
-    /// <summary>Seconds after which the selected piece of news, or a claimed reward, is certain to be open.</summary>
+    /// <summary>Seconds that the selected piece of news, or a claimed reward, gets to open.</summary>
     const float Pause = 1;
 
     const string ChestKey = "Unlock_Chest_Show";
@@ -20,14 +20,17 @@ public sealed class AbsenceReport : SessionIns<AbsenceReport>
     /// <summary>The last absence that was long enough for news.</summary>
     Farewell lastAbsence = new(0, []);
 
-    /// <summary>News that the player hasn't read yet; null if there is none.</summary>
+    /// <summary>News to show at the next opportunity; null if there is none.</summary>
     PendingNews? pendingNews;
 
-    /// <summary>Technologies whose research ended while the player was away.</summary>
+    /// <summary>Technologies that were being researched when the player left, and no longer are.</summary>
     public IReadOnlyList<BuildingTechInfo> Researched =>
         [.. lastAbsence.FinishedResearch.Select(BuildingTechData.I.Find).OfType<BuildingTechInfo>()];
 
-    /// <summary>What the player's alliance has lost or torn down in the meantime, the latest first.</summary>
+    /// <summary>
+    /// News about the alliance's buildings, areas and throne, and about the player's line-ups that others have sent home. The latest comes
+    /// first.
+    /// </summary>
     public IReadOnlyList<PastNews> Past { get; private set; } = [];
 
     /// <summary>Server time in milliseconds at which the player's alliance lost the throne; 0 if there is no news about that.</summary>
@@ -50,8 +53,8 @@ public sealed class AbsenceReport : SessionIns<AbsenceReport>
     }
 
     /// <summary>Called after login. Opens the chest that has filled up in the meantime, with the news next to it.</summary>
-    /// <param name="then">Called shortly after the player has closed the window.</param>
-    /// <returns>False if there is no news.</returns>
+    /// <param name="then">Called when the player has finished with the news.</param>
+    /// <returns>False if there is no news, or if the chest is still locked.</returns>
     public bool Welcome(Action then)
     {
         if (pendingNews == null || !MenuOepnUtils.CheckFuncOpenState(ChestKey)) return false;
@@ -60,7 +63,7 @@ public sealed class AbsenceReport : SessionIns<AbsenceReport>
         return true;
     }
 
-    /// <summary>Called when the player has read a piece of news. Unlike letters, news isn't marked as read anywhere else.</summary>
+    /// <summary>Called when the player has read a piece of news.</summary>
     public void MarkRead(PastNews read) => Past = [.. Past.Where(news => news != read)];
 
     /// <inheritdoc cref="MarkRead(PastNews)"/>

@@ -6,7 +6,7 @@ public sealed partial class CityDefenseGameData
     /// <summary>The latest points from the server. Negative if the city has fallen.</summary>
     public int RemainCityDefine { get; private set; } = (int)MetaConfig.CastleDurabilityValue;
 
-    /// <summary>Server time in milliseconds at which the walls are whole again. 0 or in the past if they already are.</summary>
+    /// <summary>Server time in milliseconds at which the walls are whole again. 0 or in the past if they aren't being restored.</summary>
     public long RecoverTime { get; private set; }
 
     /// <summary>The points at this moment.</summary>
@@ -53,7 +53,7 @@ public sealed partial class CityDefenseGameData
             new(LocalizationMgr.Get("MENU_ok_cap")), closedata: rebuildOnClose);
     }
 
-    /// <summary>Whether the message is already open. Otherwise, every further attack would open it again.</summary>
+    /// <summary>Whether the message is already open.</summary>
     static bool IsPromptOpen(string title) =>
         PopupManager.I.FindPopupFromPool<UIMsgBox>() is { IsShow: true, Data: UIMsgBoxInitData shown } && shown.Title == title;
 

@@ -8,7 +8,7 @@ public sealed partial class CityDefenseGameData : SessionIns<CityDefenseGameData
 
     static readonly IReadOnlyList<string> doorOpenLimitKeyArr = CCityAppoint.UnlockKeys;
 
-    /// <summary>The four gates, with the ids of their heroes. 0 is an empty place.</summary>
+    /// <summary>The gates, with the ids of their heroes. 0 is an empty place.</summary>
     public List<WallDoorInfo> DoorInfo { get; private set; } = [];
 
     public List<long> DefenceBattleHeroIds { get; private set; } = [];
@@ -18,7 +18,7 @@ public sealed partial class CityDefenseGameData : SessionIns<CityDefenseGameData
 
     static HeroGameData Heroes => HeroGameData.I;
 
-    /// <summary>Heroes who aren't at any gate, the best first.</summary>
+    /// <summary>Heroes who aren't at any gate, the best first. Symbionts are left out, since they can't guard one.</summary>
     public IEnumerable<HeroData> FreeHeroes
     {
         get
@@ -59,7 +59,7 @@ public sealed partial class CityDefenseGameData : SessionIns<CityDefenseGameData
         return (stars, lines);
     }
 
-    /// <summary>Whether a gate has room for a free hero, or several heroes who are worse than the best free one.</summary>
+    /// <summary>Whether an open gate has room for a free hero, or several heroes who are worse than the best free one.</summary>
     public bool CheckDefendGateAppointRedPoint() =>
         FreeHeroes.FirstOrDefault() is { } best && Enumerable.Range(0, DoorInfo.Count).Any(door => ShouldSuggestHero(door, best));
 

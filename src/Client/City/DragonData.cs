@@ -1,13 +1,12 @@
 namespace Logic;
 
-/// <summary>The player's dragon: its name, appearance and four technologies, and the gift that it brings at regular intervals.</summary>
+/// <summary>The player's dragon: its name, appearance and four technologies, and the next gift that it brings.</summary>
 public sealed class DragonData : SessionIns<DragonData>
 {
     public DragonDataInfo mDragonInfo { get; private set; } = new();
 
     public OnlineReward? mOnlineReward { get; private set; }
 
-    /// <summary>Called once for each login.</summary>
     public void Init()
     {
         mDragonInfo = new();

@@ -17,7 +17,8 @@ public sealed class DragonDataInfo
     ];
 
     /// <summary>
-    /// Row with the dragon's appearance. It depends on its level or, once it can leave the city, on its highest technology.
+    /// Row with the dragon's appearance. Once the dragon is unlocked, it depends on its highest technology. Before that, it depends on its
+    /// level, but the table only has the egg at level 1.
     /// </summary>
     public CR8Dragon ConfigData
     {
@@ -49,7 +50,7 @@ public sealed class DragonDataInfo
         return next?.UpPreview ?? 0;
     }
 
-    /// <summary>Number of additional soldiers of each type that the dragon can lead.</summary>
+    /// <summary>A quarter of the number of soldiers by which the dragon raises the limit of a line-up.</summary>
     public int GetSoldierLimit() => Techs.Sum(tech => tech.Row?.SoldierLimitCount ?? 0);
 
     public int GetPower() => Techs.Sum(tech => tech.Row?.Power ?? 0);

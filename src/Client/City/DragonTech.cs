@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>A technology of the dragon. Each level requires a minimum level of the technology one quality below.</summary>
+/// <summary>A technology of the dragon. Except for the lowest quality, each level requires a minimum level of the one below.</summary>
 public sealed class DragonTech(int quality, int level = 0)
 {
     public const int Brz = 1;

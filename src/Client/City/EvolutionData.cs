@@ -57,7 +57,7 @@ public sealed class EvolutionData(int soldierType)
 
     public float PowerAt(int level, int points) => TableSet.Current.EvolutionPower(soldierType, level, points);
 
-    /// <summary>Index, in the map's search, of the monsters that drop what this type needs.</summary>
+    /// <summary>Index, in the map's search, of the monsters to look for if an item is missing.</summary>
     public int SearchEnemyIndex => soldierType - 1;
 
     /// <summary>Shows the player how to get what they lack for the next point.</summary>

@@ -11,7 +11,7 @@ public sealed partial class LEvolution
     /// <summary>How many of the batch had joined the reserve by then.</summary>
     long processCount;
 
-    /// <summary>Server time in milliseconds at which the batch is finished; 0 if nobody is being trained.</summary>
+    /// <summary>Server time in milliseconds at which the batch is finished; 0 or in the past if nobody is being trained.</summary>
     public long produceFinishTime { get; private set; }
 
     public int produceNum { get; private set; }
@@ -21,7 +21,7 @@ public sealed partial class LEvolution
 
     public long TimeLeft => Math.Max(0, produceFinishTime - GameTime.Time);
 
-    /// <summary>Whether nobody is being trained. The barracks then show a red dot, even if the player can't afford any soldiers.</summary>
+    /// <summary>Whether nobody is being trained.</summary>
     public bool IsIdle => TimeLeft == 0;
 
     /// <summary>Progress of the batch, from 0 to 1.</summary>
@@ -33,9 +33,7 @@ public sealed partial class LEvolution
     /// <summary>Size of the reserve, including soldiers who have joined it since the server's last report.</summary>
     public long redifNum => produceFinishTime == 0 ? lastRedifNum : lastRedifNum + Math.Max(0, JoinedCount - processCount);
 
-    /// <summary>
-    /// Number of soldiers in the batch who have joined the reserve. They join it at each full minute, and when the batch ends.
-    /// </summary>
+    /// <summary>Number of soldiers in the batch who count as part of the reserve. Rises at each full minute, and at the end.</summary>
     long JoinedCount
     {
         get

@@ -6,7 +6,7 @@ namespace Logic;
 /// <param name="onMoved">Called when the mouse moves, with the latest note, which may be old by then.</param>
 sealed class PresenceTracker(Action<Farewell> onMoved)
 {
-    /// <summary>Minimum time between two notes, in server milliseconds.</summary>
+    /// <summary>Time between two notes, in server milliseconds. If the research changes, the next note comes earlier.</summary>
     const long NoteInterval = TimeSpan.MillisecondsPerMinute;
 
     Farewell? newest;

@@ -107,7 +107,7 @@ public sealed class QuestGameData : SessionIns<QuestGameData>
         TaskUtils.ShowChestReward(answer.typIdVal, CH<CQuestChest>.I(opened.chestId)!.ChestType + 1, LeaveEmptyTab);
     }
 
-    /// <summary>Leaves the alliance's tab if it is empty because its screen was closed to show the chest.</summary>
+    /// <summary>Leaves the alliance's tab if its screen has been closed.</summary>
     static void LeaveEmptyTab()
     {
         if (MainTabs.Current == ALLIANCE && !WndMgr.IsUIShow<UIChat>()) MainTabs.Return();

@@ -1,6 +1,6 @@
 namespace Cfg.Helper;
 
-/// <summary>Formats the duration of quests.</summary>
+/// <summary>Formats durations.</summary>
 public static class CfgQuestHelper
 {
     /// <summary>A duration in milliseconds as its largest <paramref name="precision"/> units that aren't 0, such as "01h02m".</summary>

@@ -1,6 +1,6 @@
 namespace Cfg.Helper;
 
-/// <summary>Reads the status entries of buildings and research, by their <see cref="StatusType"/>.</summary>
+/// <summary>Reads status entries by their <see cref="StatusType"/>.</summary>
 public static class CfgStatusHelper
 {
     /// <summary>For buffs, returns the name of their category. Empty for an unknown type or id.</summary>

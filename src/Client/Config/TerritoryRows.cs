@@ -5,10 +5,10 @@ public static class TerritoryRows
 {
     extension(CUnionTerritory territory)
     {
-        /// <summary>How far the land of this kind of building reaches on the player's server, in thousandths of a world unit.</summary>
+        /// <summary>Width of the land that this kind of building claims on the player's server, in thousandths of a world unit.</summary>
         public int Range => TerritoryUtils.GetRange(territory.Type);
 
-        /// <summary>The flag that the player's alliance builds next.</summary>
+        /// <summary>The flag that the player's alliance can build next; null if it has all of them.</summary>
         public static CUnionTerritory? FlagCfg =>
             TableSet.Current.NextFlag(LAllianceTerritoryBuilding.I.Flags.Count(flag => flag.state != FortStateDestroyed));
     }

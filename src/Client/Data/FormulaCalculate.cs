@@ -69,7 +69,6 @@ public static class FormulaCalculate
 
     // Other calculations of power, which no window shows.
 
-    /// <param name="soliderMax">How many soldiers the whole line-up has room for.</param>
     public static long calcDragonFC(long soliderNum, long soliderMax, double soliderOneFC)
     {
         if (LPlayer.I.GetPower(PowerConst.SCIENCE_POWER) is not { } science || soliderMax == 0) return 0;
@@ -77,7 +76,6 @@ public static class FormulaCalculate
         return ShareOf(Dragon.GetSoldierLimit(), soliderNum, soliderMax, soliderOneFC, science.val * ScienceShare);
     }
 
-    /// <inheritdoc cref="calcDragonFC"/>
     public static long calcHeroFC(HeroData hero, long soliderNum, long soliderMax, double soliderOneFC) =>
         soliderMax == 0 ? 0 : ShareOf(hero.SoldierLimit, soliderNum, soliderMax, soliderOneFC, hero.Power);
 
@@ -96,7 +94,7 @@ public static class FormulaCalculate
         return sum;
     }
 
-    /// <summary>How much stronger the soldiers are by their evolution, and by the heroes' skills.</summary>
+    /// <summary>How much power the soldiers gain by their evolution, and by the heroes' skills and equipment.</summary>
     static (long ByEvolution, long BySkills) SoldierGains(Lineup lineup, LineupWorth worth)
     {
         double evolved = 0;

@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-/// <summary>Root of the client's data, with one class for each area.</summary>
+/// <summary>Entry point to the client's data holders.</summary>
 public sealed class GameData : Ins<GameData>
 {
     public ActivityGameData ActivityData => ActivityGameData.I;
@@ -43,7 +43,6 @@ public sealed class GameData : Ins<GameData>
     public UnLockGameData UnlockData => UnLockGameData.I;
     public VipGameData vipGameData => VipGameData.I;
 
-    /// <summary>Called once per login. Classes that aren't listed here are initialized by their own managers.</summary>
     public void Init()
     {
         Unknown.ClearReported();

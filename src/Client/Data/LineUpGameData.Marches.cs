@@ -6,10 +6,10 @@ public sealed partial class LineUpGameData
     /// <summary>Indices of the line-ups whose march orders haven't been answered yet, the oldest first.</summary>
     readonly Queue<int> pendingMarches = [];
 
-    /// <summary>The line-up for which a march was last prepared, and the callback for the answer.</summary>
+    /// <summary>The line-up whose march is being prepared, and the callback for the answer.</summary>
     (long Lineup, Action<MarchPreparedAck>? Callback) marchPrepared;
 
-    /// <summary>The line-up that would defend the city now, and is suggested first for a march. It must have soldiers.</summary>
+    /// <summary>The line-up that would defend the city now; null if none at home has soldiers.</summary>
     public Lineup? StrongestAtHome => LineUpDataList
         .Where(lineup => !IsAway(lineup) && HasSoldiers(lineup))
         .MaxBy(lineup => lineup.combatPower);
@@ -23,7 +23,7 @@ public sealed partial class LineUpGameData
         (LineupState)lineup.state is >= LineupStateOutCity and <= LineupStateReturning
         || (IsAnswerPending && I.pendingMarches.Contains(lineup.index));
 
-    /// <summary>Uses a loop, since the overview calls this every second and a query would allocate memory each time.</summary>
+    /// <summary>Uses a loop, since a query would allocate memory on each call.</summary>
     public static bool HasSoldiers(Lineup lineup)
     {
         foreach (var (_, count) in lineup.soldiers)
@@ -38,7 +38,7 @@ public sealed partial class LineUpGameData
         MessageMgr.Send(order);
     }
 
-    /// <param name="callback">Receives the answer for this line-up. Replaces any callback that is still waiting.</param>
+    /// <param name="callback">Receives the answer, unless it is a refusal. Replaces any callback that is still waiting.</param>
     public void GetMarchPrepared(long lineupID, Action<MarchPreparedAck>? callback)
     {
         marchPrepared = (lineupID, callback);

@@ -1,7 +1,7 @@
 namespace Game.Data;
 
 /// <summary>
-/// The line-ups that can march, as sent by the server. The first hero of each is its leader. Callers must not change the records.
+/// The player's line-ups for marches, including locked ones. The first hero of each is its leader. Callers must not change the records.
 /// </summary>
 public sealed partial class LineUpGameData : SessionIns<LineUpGameData>
 {
@@ -17,7 +17,7 @@ public sealed partial class LineUpGameData : SessionIns<LineUpGameData>
     public Dictionary<long, Lineup> LineUpDataDic => LineUpDataList.Where(lineup => lineup.id != 0).ToDictionary(lineup => lineup.id);
 
     /// <summary>
-    /// Row ids of all leaders that the player owns, by the line-up's index. A leader's row id changes with each new star.
+    /// Row ids of all leaders that the player owns, by the line-up's index. A leader's row id can change when they gain a star.
     /// </summary>
     public Dictionary<int, int> BattleHero =>
         (from leader in BattleHeroTemp
@@ -103,11 +103,11 @@ public sealed partial class LineUpGameData : SessionIns<LineUpGameData>
     public HeroData? GetLineUpHeroData(int index) =>
         GetLineUpDataByIndex(index)?.heroes is [var leader, ..] ? Heroes.GetHeroById(leader.heroID) : null;
 
-    /// <summary>The unlocked line-ups that aren't marching. Those that are gathering or guarding something are included.</summary>
+    /// <summary>The unlocked line-ups, except those that are on the way to a target.</summary>
     public List<Lineup> GetOutBattleLineUps() =>
         [.. LineUpDataList.Take(LockedCount).Where(lineup => lineup.state != (int)LineupStateOutCity)];
 
-    /// <summary>Makes the hero the leader of a line-up. The other heroes stay in it.</summary>
+    /// <summary>Replaces the leader of a line-up. The other heroes stay in it.</summary>
     /// <param name="index">Index of the line-up.</param>
     public void SetLeader(int index, long heroId)
     {
@@ -128,7 +128,7 @@ public sealed partial class LineUpGameData : SessionIns<LineUpGameData>
     {
         SetHeroStates();
 
-        // While a line-up recovers, a notice arrives every few seconds. It mustn't interrupt a player who is selecting a hero.
+        // Many notices don't concern the heroes. They mustn't interrupt a player who is selecting one.
         List<(long, HeroStatus)> heroes = [.. Heroes.GetHaveHeroList().Select(hero => (hero.HeroId, hero.IsBattle))];
         bool isNews = broadcast || lastHeroStates?.SequenceEqual(heroes) != true;
         lastHeroStates = heroes;

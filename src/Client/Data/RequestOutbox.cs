@@ -1,9 +1,9 @@
 namespace Logic;
 
 /// <summary>
-/// Requests that must reach the server even if the connection fails, such as the results of fights, whether the player is in the field, and
-/// their posts. They are sent again at each login, even after a restart of the program, until they are answered. The server recognizes
-/// repeated requests by their time or number, or by their effects.
+/// Requests that must reach the server even if the connection fails, such as the results of fights and the player's posts. They are sent
+/// again at each login until they are answered, some of them even after a restart of the program. So the server must be able to handle
+/// repeated requests.
 /// </summary>
 public sealed class RequestOutbox : SessionIns<RequestOutbox>
 {

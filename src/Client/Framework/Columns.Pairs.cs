@@ -17,9 +17,7 @@ public sealed partial class Columns
     /// <summary>Whether the request is a detail in the right column.</summary>
     internal bool IsDetail(Context request) => Screen.IsWide && FindPairInColumns()?.Details.Contains(request) == true;
 
-    /// <summary>
-    /// Whether the covered popup stays visible, either as the list beside its details or in a pair that a third window covers.
-    /// </summary>
+    /// <summary>Whether the covered popup stays visible: the list of the pair, or a detail that a third window covers.</summary>
     internal bool KeepsVisible(PopupController level, Context covered, Context cover)
     {
         if (!Screen.IsWide || FindPair() is not { } pair) return false;
@@ -44,7 +42,7 @@ public sealed partial class Columns
     /// <summary>Whether windows of the first class can stand beside those of the second, from which they were opened.</summary>
     static bool CanOpenBeside(Type window, Type list) => Declarations.Of(window).Lists.Contains(list);
 
-    /// <summary>Returns the popup that shows the request; null if the popup is already serving a later request.</summary>
+    /// <summary>Returns the popup that shows the request; null if it is still loading or serves another request.</summary>
     static BasePopup? FindPopupFor(Context request, PopupController level) =>
         level.FindPopupFromPool(request.ClassType) is { } popup && popup.Context == request ? popup : null;
 
@@ -64,7 +62,7 @@ public sealed partial class Columns
                 else if (beneath != null && CanOpenBeside(request.ClassType, beneath.GetType()))
                     pair = new(beneath, isPage, [request]);
                 else if (level == layers)
-                    pair = null; // Another page covers the pair.
+                    pair = null; // Another layer covers the pair.
 
                 beneath = popup;
                 isPage = level == layers && popup?.IsSeeThrough == false;
@@ -74,21 +72,21 @@ public sealed partial class Columns
         return pair;
     }
 
-    /// <summary>The current pair if it stands side by side, or would on a wide screen.</summary>
+    /// <summary>The current pair, unless its details are centred on top of the list. Only call this on a wide screen.</summary>
     Pair? FindPairInColumns() => KeepIfInColumns(FindPair());
 
-    /// <summary>Returns the pair, or null if its details are on top of the list.</summary>
+    /// <summary>Returns the pair, or null if its details are centred on top of the list.</summary>
     Pair? KeepIfInColumns(Pair? pair) => pair != null && !CoversList(pair) ? pair : null;
 
-    /// <summary>Returns the popup that shows the detail. The other level may have loaded another popup of the same class.</summary>
+    /// <summary>Returns the popup of the detail's class and level. The other level may have loaded another one.</summary>
     BasePopup? PopupOf(Context detail)
     {
         var level = panels.Requests.Contains(detail) ? panels : layers;
         return level.FindPopupFromPool(detail.ClassType);
     }
 
-    /// <summary>A list and its details, which are all the windows opened from it.</summary>
-    /// <param name="IsPage">Whether the list is a page, which fills its column and has the screen to itself.</param>
+    /// <summary>A list and its details: the windows opened from it that can stand beside it, or beside another detail.</summary>
+    /// <param name="IsPage">Whether the list is a page, which fills its column and hides the scene behind it.</param>
     /// <param name="Details">The last one is on top. Empty if only a UIBase window stands on the right.</param>
     sealed record Pair(WindowBase List, bool IsPage, List<Context> Details)
     {

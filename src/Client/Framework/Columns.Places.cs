@@ -5,7 +5,7 @@ public sealed partial class Columns
 {
     const float SlideSeconds = .25f;
 
-    /// <summary>Windows that aren't in the middle of the screen.</summary>
+    /// <summary>Windows that have been given a place. They return to the middle of the screen when they lose it.</summary>
     readonly HashSet<WindowBase> moved = [];
 
     /// <summary>The list that stands on the left, or is moving there or back.</summary>
@@ -26,7 +26,7 @@ public sealed partial class Columns
     /// <summary>Width available to pages, between the curtains.</summary>
     static float Stage => Math.Min(Theme.Number("page"), Screen.Units.X);
 
-    /// <summary>The visible page if it is wider than one column; otherwise null.</summary>
+    /// <summary>The top layer, or the list that its details cover, if it can be wider than one column; otherwise null.</summary>
     BasePopup? BroadPage
     {
         get
@@ -51,8 +51,8 @@ public sealed partial class Columns
     static float LeftMarginOf(WindowBase? list) => list is SceneUI tab ? tab.LeftMargin : 0;
 
     /// <summary>
-    /// Whether the details are on top of the list. A broad page isn't shrunk to make room for a detail, which then covers it like a message
-    /// box.
+    /// Whether the details are centred on top of the list, like a message box. They are if a broad popup would have to shrink to make room
+    /// for them, unless it lets them cover its right side.
     /// </summary>
     bool CoversList(Pair pair)
     {
@@ -64,7 +64,7 @@ public sealed partial class Columns
     }
 
     /// <summary>
-    /// Width of the right column. A detail gets the width that it needs, even if that leaves the list less than one column.
+    /// Width of the right column. A detail gets at least its minimum width, even if that leaves the list less than one column.
     /// </summary>
     float WidthOf(Pair pair, float room)
     {
@@ -92,15 +92,14 @@ public sealed partial class Columns
             way = 0;
         }
 
-        // No animation while the tutorial's finger points at a row, which would move away from it, nor for the page of a main tab, which
-        // always fills the room between the curtains.
+        // No animation while a hand points at something, which would move away from it, nor for the page of a main tab.
         int goal = Goal(pair);
         float step = WndMgr.IsPointing || slidingList is UIBase ? 1 : Clock.RealDelta / SlideSeconds;
         way = goal > way ? Math.Min(goal, way + step) : Math.Max(goal, way - step);
         if (way == 0) slidingList = null;
     }
 
-    /// <summary>Places all windows. Returns false while a window that is closing is still off-centre.</summary>
+    /// <summary>Places all windows. Returns false while a window that is closing still keeps its old place.</summary>
     bool Place(Pair? pair)
     {
         var left = slidingList ?? TabPage;
@@ -184,11 +183,7 @@ public sealed partial class Columns
         return isDone;
     }
 
-    /// <summary>
-    /// Whether the window is a detail that must be hidden below the last one. A level only hides what its own top popup covers. That leaves
-    /// sheets on the other level, which would stick out behind the last detail, and panels that stayed visible under the window that opened
-    /// it.
-    /// </summary>
+    /// <summary>Whether the window is a sheet that has to be hidden below the last of the details.</summary>
     bool IsUnderSheet(WindowBase window, List<BasePopup> details)
     {
         if (details is not [.., { IsActive: true } last] || window == last) return false;
@@ -198,7 +193,7 @@ public sealed partial class Columns
     }
 
     /// <summary>How the width is divided.</summary>
-    /// <param name="Rim">Width that the page of a main tab leaves free on its left.</param>
+    /// <param name="Rim">Width of the part that sticks out to the left of a main tab's page.</param>
     /// <param name="Left">Width of the list, or of the only window.</param>
     /// <param name="Right">Width of the details; 0 if there are none or if they cover part of the list.</param>
     readonly record struct Widths(float Rim, float Left, float Right);

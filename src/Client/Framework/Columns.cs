@@ -3,7 +3,7 @@ namespace DeepUI;
 /// <summary>
 /// Arranges windows side by side on a wide screen: a list on the left and its details, the windows opened from it, on the right. Pages
 /// share the room between the curtains, which never move; sheets over a scene can use the whole screen. Beside the page of a main tab,
-/// details end above the menu. The layout depends only on the open windows, so it adapts whenever the screen changes shape.
+/// details end above the menu. The layout is derived from the open windows, so it adapts whenever the screen changes shape.
 /// </summary>
 public sealed partial class Columns : Component
 {
@@ -11,19 +11,19 @@ public sealed partial class Columns : Component
 
     static Columns? running;
 
-    /// <summary>The node clicked last. Kept after the click, since a window may only open once the server has answered.</summary>
+    /// <summary>The node last passed to <see cref="Click"/>. Kept, since a window may only open once the server has answered.</summary>
     static SceneObject? clicked;
     static bool isClicking;
 
     PopupController layers = null!, panels = null!;
 
-    /// <summary>The pair of the last frame.</summary>
+    /// <summary>The pair, as last arranged.</summary>
     Pair? shown;
 
-    /// <summary>The pair of the last frame, if its details stood beside the list and not over it.</summary>
+    /// <summary>The same pair, unless its details are centred on top of the list.</summary>
     Pair? beside;
 
-    /// <summary>Screen shape and list on the left when the levels last updated which popups are hidden.</summary>
+    /// <summary>Screen shape and list on the left when the levels were last told to update which popups are hidden.</summary>
     (bool IsWide, WindowBase? List) lastLevelState;
 
     /// <summary>Screen size and list on the left when the windows were last notified. Reset when the width of a column changes.</summary>
@@ -35,7 +35,7 @@ public sealed partial class Columns : Component
     /// <summary>Whether the window is a list with details on its right.</summary>
     public static bool IsAtLeft(SceneObject window) => running.Alive?.beside?.List.sceneObject == window;
 
-    /// <summary>Whether the node's page is wider than one column, and can show content that is otherwise behind tabs and arrows.</summary>
+    /// <summary>Whether the node's page is wide enough to show content that is otherwise behind tabs and arrows.</summary>
     public static bool IsBroad(SceneObject node) => node.FindAbove<CanvasScaler>() is { IsBroad: true };
 
     /// <summary>Overrides the width that an open window has in its template; 0 for one column.</summary>
@@ -55,7 +55,7 @@ public sealed partial class Columns : Component
         foreach (var detail in pair.Details.ToArray().Reverse()) PopupManager.I.ClosePopup(detail);
     }
 
-    /// <summary>Runs a click handler. Windows that it opens replace the ones opened from the same list before.</summary>
+    /// <summary>Runs a click handler and remembers the node, so that a detail opened from a list replaces the previous one.</summary>
     public static void Click(SceneObject node, Action handle)
     {
         clicked = node;
@@ -94,7 +94,7 @@ public sealed partial class Columns : Component
 
     /// <summary>
     /// Closes the details that the next window replaces because the player has selected something else in the list, and all panels beside
-    /// the list if the next window is a page, which they would cover.
+    /// the list if the next window is a layer, which they would cover.
     /// </summary>
     /// <param name="level">Null for a UIBase window.</param>
     internal static void CloseReplaced(PopupController? level, Type next)
@@ -168,9 +168,7 @@ public sealed partial class Columns : Component
         }
     }
 
-    /// <summary>
-    /// Returns a hash of everything that the layout depends on. As long as it stays the same, nothing is rearranged or allocated.
-    /// </summary>
+    /// <summary>Returns a hash of the open windows and the screen's shape, on which the layout depends.</summary>
     int HashWindowState()
     {
         HashCode state = new();

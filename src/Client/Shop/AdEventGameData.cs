@@ -7,16 +7,16 @@ public enum AdEventEnum
     GetProp
 }
 
-/// <summary>The last offer that the player accepted, and its effects on the field.</summary>
+/// <summary>The offer that the player has accepted, and its effects on the field.</summary>
 public sealed class AdEventGameData : SessionIns<AdEventGameData>
 {
-    /// <summary>Number of levels that have ended since the offer was accepted.</summary>
+    /// <summary>Number of ended levels that count towards the offer's duration.</summary>
     int endedLevels;
 
     /// <summary>Null when there is none.</summary>
     public CEvents? Cfg { get; set; }
 
-    /// <summary>Whether the next level is reached by a jump from an offer, which skips several levels.</summary>
+    /// <summary>Whether the player jumps ahead by several levels because of an offer.</summary>
     public bool IsJumpLevel { get; set; }
 
     /// <summary>How fast the field runs, 1 at least.</summary>
@@ -29,7 +29,6 @@ public sealed class AdEventGameData : SessionIns<AdEventGameData>
 
     public bool CheckEventState(AdEventEnum type) => Cfg?.Type == (int)type;
 
-    /// <summary>Called at the end of each level.</summary>
     public void CountLevel() => endedLevels++;
 
     /// <summary>Whether the offer ends with the level that was counted last.</summary>
@@ -43,8 +42,8 @@ public sealed class AdEventGameData : SessionIns<AdEventGameData>
     }
 
     /// <summary>
-    /// Clears the offer before the next one. The speed is kept, since everything in the field must be told when it changes. A jump is kept
-    /// as well, since it still has to be reported.
+    /// Clears the offer. The speed is kept, since everything in the field must be updated when it changes. A jump is kept as well, since it
+    /// still has to be reported.
     /// </summary>
     public void ClearOffer()
     {
@@ -54,7 +53,7 @@ public sealed class AdEventGameData : SessionIns<AdEventGameData>
         OriginAddMonsterID = -1;
     }
 
-    /// <summary>Resets all effects of offers at the end of a visit.</summary>
+    /// <summary>Clears the offer, its jump and its speed when a visit ends or is cancelled.</summary>
     public void Dispose()
     {
         ClearOffer();

@@ -17,7 +17,7 @@ public sealed partial class AdEventGameMgr
     /// <summary>Adds a temporary hero to the field, or removes them.</summary>
     public void SummonHero(int heroId, bool addOrDestroy) => GameLevelManager.I.Hero?.CreatTemporaryHero(heroId, addOrDestroy);
 
-    /// <summary>While the alliance's help speeds the field up, an offer can't.</summary>
+    /// <summary>Does nothing while the alliance's help speeds the field up, unless <paramref name="isReset"/> is set.</summary>
     public void AdEventSpeedUp(int offset, bool isReset)
     {
         if (isReset || !IsHelpSpeeding) SpeedGame(offset, isReset);

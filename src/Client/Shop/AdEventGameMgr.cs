@@ -5,16 +5,16 @@ namespace Logic;
 /// </summary>
 public sealed partial class AdEventGameMgr : SessionIns<AdEventGameMgr>
 {
-    /// <summary>How many more times each offer can be accepted, by its row.</summary>
+    /// <summary>The count that the server has sent for each offer, by its row. Reduced when the player accepts the offer.</summary>
     readonly Dictionary<int, int> eventIdCountDic = [];
 
-    /// <summary>Whether the clouds last covered a change of scene, as opposed to a login.</summary>
+    /// <summary>Whether no news or offers may be shown when the clouds have opened.</summary>
     public bool changeSceneRet;
 
-    /// <summary>Row of the offer that is waiting until the player looks at the chapter; 0 for none.</summary>
+    /// <summary>Row of the offer that is waiting to be shown; 0 for none.</summary>
     public int PendingOffer { get; set; }
 
-    /// <summary>Whether the player accepted the last offer.</summary>
+    /// <summary>Whether the last report sent by <see cref="OnAdEventEndReq"/> was a success.</summary>
     public bool IsSucceedAd { get; private set; }
 
     static AdEventGameData Current => AdEventGameData.I;
@@ -53,8 +53,7 @@ public sealed partial class AdEventGameMgr : SessionIns<AdEventGameMgr>
         IsSucceedAd = succeed;
         var answer = new AdEventEndReq { cfgId = cfgId, succ = succeed, param = param };
 
-        // Sent again after a reconnect. Otherwise, the server could assume that the player is in the field while they still wait for its
-        // answer.
+        // Sent again after a reconnect.
         if (succeed && type == (int)AdEventEnum.challengeGame)
             RequestOutbox.I.Send(answer, isKept: false);
         else
@@ -62,7 +61,7 @@ public sealed partial class AdEventGameMgr : SessionIns<AdEventGameMgr>
         if (!succeed) Current.ClearOffer();
     }
 
-    /// <summary>Subtracts one from the number of times that the offer can be accepted.</summary>
+    /// <summary>Called when the player has accepted the offer.</summary>
     public void UpdateEventDic(int cfgID)
     {
         if (eventIdCountDic.ContainsKey(cfgID)) eventIdCountDic[cfgID]--;
@@ -80,7 +79,7 @@ public sealed partial class AdEventGameMgr : SessionIns<AdEventGameMgr>
     }
 
     /// <summary>
-    /// Starts an accepted offer. Additional monsters appear immediately, everything else must be confirmed by the server.
+    /// Starts an accepted offer. Additional monsters appear immediately, the other effects once the server has confirmed the offer.
     /// </summary>
     public void Take(CEvents row)
     {
@@ -94,7 +93,6 @@ public sealed partial class AdEventGameMgr : SessionIns<AdEventGameMgr>
     /// <summary>Called when a level has ended. Ends the accepted offer if its time is up.</summary>
     public void CheckOrClearAdEvent()
     {
-        // Offers can't be used in a boss fight, and the visit ends after it.
         if (LevelGameData.I.IsNextBossGameLevel) SetPendingOffer(0);
         if (CloseOpenOffer() || Current.Cfg is not { } row) return;
 
@@ -124,7 +122,7 @@ public sealed partial class AdEventGameMgr : SessionIns<AdEventGameMgr>
         foreach (var offer in answer.events) eventIdCountDic[offer.cfgId] = offer.limitCnt;
     }
 
-    /// <summary>Shows the offer, or declines a speed-up during the alliance's help. Levels only count once the offer is accepted.</summary>
+    /// <summary>Shows the offer, or declines a speed-up during the alliance's help.</summary>
     void OnOffered(int cfgId)
     {
         if (CH<CEvents>.I(cfgId) is not { } row) return;
@@ -135,7 +133,7 @@ public sealed partial class AdEventGameMgr : SessionIns<AdEventGameMgr>
             SetPendingOffer(cfgId);
     }
 
-    /// <summary>Called when the server has confirmed an accepted offer, or the report of its end.</summary>
+    /// <summary>Handles the answer to <see cref="OnAdEventEndReq"/>. If the player has accepted the offer, its effect starts.</summary>
     void OnEnded(AdEventEndAck answer)
     {
         if (answer.err == ErrCodeSuccess && IsSucceedAd && Current.Cfg is { } row && !SpawnsMonsters(row)) ApplyEffect(row);

@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-/// <summary>Offers that are paid for by watching videos, and share a daily limit.</summary>
+/// <summary>Offers that are paid for by watching videos, and share a daily limit. Turned off, since the game has no videos.</summary>
 public sealed class AdShopData(CADShopGroup row)
 {
     public int groupId => row.Id;

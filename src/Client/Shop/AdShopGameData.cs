@@ -1,13 +1,11 @@
 namespace Game.Data;
 
-/// <summary>
-/// Offers that are paid for by watching videos. The game doesn't play any videos, so windows find no offers and hide their buttons.
-/// </summary>
+/// <summary>Offers that are paid for by watching videos. They are turned off, since the game doesn't play any.</summary>
 public sealed class AdShopGameData : SessionIns<AdShopGameData>
 {
     const int NoGroup = -999;
 
-    /// <summary>States of a row, as stored on the device.</summary>
+    /// <summary>States of a row, as stored on the device. Nothing marks rows as seen yet.</summary>
     const int RowLocked = 1, RowNew = -1, RowSeen = -2;
 
     readonly Dictionary<int, AdShopData> adShopData = [];
@@ -32,7 +30,7 @@ public sealed class AdShopGameData : SessionIns<AdShopGameData>
     public IReadOnlyList<CADShop> GetAdShopPanelData() =>
         [.. CH<CADShop>.RawList().Where(row => row.MonthCard == 1).OrderBy(row => row.Openlevel)];
 
-    /// <summary>Stores on the device which rows are unlocked, up to the first one that the player has seen.</summary>
+    /// <summary>Stores on the device which rows are unlocked. Has no effect while adverts are off.</summary>
     public void SaveUnlockedRows()
     {
         foreach (var row in GetAdShopPanelData())

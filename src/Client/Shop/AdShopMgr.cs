@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>Claims rewards for watching videos, and keeps track of the number of videos.</summary>
 public sealed class AdShopMgr : SessionIns<AdShopMgr>
 {
-    /// <summary>Switch for testers: rewards are granted without a video.</summary>
+    /// <summary>Switch for testers that makes <see cref="ImADReward"/> return true for all rows.</summary>
     public static bool SkipADByGM;
 
     public void InitData()
@@ -17,11 +17,11 @@ public sealed class AdShopMgr : SessionIns<AdShopMgr>
 
     public void AdShopReq() => MessageMgr.Send(new AdShopReq());
 
-    /// <summary>Called when a video has been watched to the end.</summary>
+    /// <summary>Claims the reward for a video.</summary>
     public void BuyAdItem(int adCfgId, params IEnumerable<int> paramData) =>
         MessageMgr.Send(new BuyAdGoodReq { cfgId = adCfgId, intParams = [.. paramData] });
 
-    /// <summary>Whether the reward is granted without a video.</summary>
+    /// <summary>Whether the player may skip the video. The game doesn't use it.</summary>
     public bool ImADReward(int adShopId)
     {
         if (CH<CADShop>.I(adShopId) is not { } row) return false;

@@ -1,9 +1,9 @@
 namespace Logic;
 
-/// <summary>Selects the offer that opens automatically after a login: the first one that hasn't been opened often enough.</summary>
+/// <summary>Selects the offer that opens automatically after a login, and limits how often each offer opens by itself.</summary>
 public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
 {
-    /// <summary>Minimum number of seconds between two offers. Without it, every click on a tab would open another one.</summary>
+    /// <summary>For this many seconds after an offer, <see cref="PopGiftMgr"/> doesn't select another one.</summary>
     const float Rest = 600;
 
     /// <summary>Prefix of the setting for when an offer was last opened, in seconds. It is followed by the offer's id.</summary>
@@ -14,7 +14,7 @@ public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
 
     const string SkippedDayKey = "AutoOpenDay";
 
-    /// <summary>Rows of <see cref="CR8GiftPackage"/> that can open automatically, with their conditions.</summary>
+    /// <summary>Conditions of the offers that open after a login, by the ids of <see cref="CR8GiftPackage"/>. 1003 has no row.</summary>
     static readonly Dictionary<int, Func<bool>> rules = new()
     {
         [1001] = () => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Pop_up_first_package) && IcebreakingMgr.I.CheckHasIceGift(),
@@ -25,7 +25,7 @@ public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
 
     float cooldownEnd;
 
-    /// <summary>Whether an offer was opened a short while ago. Offers that aren't urgent should then wait.</summary>
+    /// <summary>Whether an offer was opened a short while ago.</summary>
     public bool IsCoolingDown => Clock.Time < cooldownEnd;
 
     /// <summary>Called by tests, which offers would interrupt.</summary>
@@ -47,8 +47,8 @@ public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
     /// <param name="max">How many times it can open on this device. After that, it can open once per day.</param>
     public bool TryOpen(int id, int max, Func<bool>? check = null) => SetPrefs(id, max, check) == 1;
 
-    /// <inheritdoc cref="TryOpen"/>
-    /// <returns>1 if it can open, 0 if it has been opened often enough, and -1 if the check has failed.</returns>
+    /// <summary>Does the same as <see cref="TryOpen"/>, but returns a reason.</summary>
+    /// <returns>1 if it can open, 0 if it has been opened often enough or tests skip offers, -1 if the check has failed.</returns>
     public int SetPrefs(int id, int max, Func<bool>? check)
     {
         int count = GamePlayerPrefs.GetInt($"{OpenCountKey}{id}");
@@ -64,6 +64,6 @@ public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
 
     static long Today => UIStringUtils.GetZeroTime(GameTime.Time / 1000);
 
-    static bool IsToday(string noted) =>
-        long.TryParse(GamePlayerPrefs.GetString(noted), out long seconds) && UIStringUtils.GetZeroTime(seconds) == Today;
+    static bool IsToday(string key) =>
+        long.TryParse(GamePlayerPrefs.GetString(key), out long seconds) && UIStringUtils.GetZeroTime(seconds) == Today;
 }

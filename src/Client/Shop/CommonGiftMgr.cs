@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Packs that are only available for a while, and the window that shows the contents of any pack.</summary>
+/// <summary>Packs of the flash sale and those with a weekly or monthly limit. Also opens the window with the contents of a pack.</summary>
 public sealed class CommonGiftMgr : GiftCounter<CommonGiftMgr>
 {
     protected override ShopTabEnum Tab => ShopTabEnum.CommonGift;

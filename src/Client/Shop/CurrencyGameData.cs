@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-/// <summary>The gold that the top bar counts.</summary>
+/// <summary>The player's gold during a visit to the merge field, which the top bar then shows.</summary>
 public sealed class CurrencyGameData : SessionIns<CurrencyGameData>
 {
     public long TotalGold

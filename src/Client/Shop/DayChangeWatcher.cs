@@ -1,16 +1,16 @@
 namespace Logic;
 
-/// <summary>Notices when a new day begins, and updates everything that is counted per day.</summary>
+/// <summary>Notices when a new day begins, and updates the tasks and offers that are counted per day.</summary>
 public sealed class DayChangeWatcher : SessionIns<DayChangeWatcher>
 {
     long today = Today;
 
-    /// <summary>Days end at midnight UTC. The server has a second to notice it first.</summary>
+    /// <summary>Changes at midnight UTC, plus a second for the server to notice it first.</summary>
     static long Today => (GameTime.Time - 1000) / TimeSpan.MillisecondsPerDay;
 
     public void InitData() => FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => CheckForNewDay());
 
-    /// <summary>Called when a new day has begun. Requests everything that is counted per day, and updates the screen.</summary>
+    /// <summary>Requests the tasks and offers that are counted per day, and updates the screen.</summary>
     public void OnDayStarted()
     {
         TaskMgr.I.QuestInfoReq();

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The skins of the battlefield, and the behaviour of their buttons in all windows that show them.</summary>
+/// <summary>The skins of the battlefield, and what windows show for them.</summary>
 public static class FieldSkins
 {
     /// <summary>How many seconds the clouds need to cover the screen.</summary>
@@ -33,7 +33,7 @@ public static class FieldSkins
             : LocalizationMgr.Get("Search_Coordinates_Btn_Cap");
     }
 
-    /// <summary>Changes the skin behind clouds. If the player doesn't own it, leads them to the stages, where they can get it.</summary>
+    /// <summary>Changes the skin behind clouds. If the player doesn't own it, leads them to the stages.</summary>
     public static void Use(ShopSkinData skin)
     {
         if (!skin.isHas)

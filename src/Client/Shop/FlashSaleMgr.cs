@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Counts the packs that the flash sale shows.</summary>
+/// <summary>Counts the new packs of the flash sale.</summary>
 public sealed class FlashSaleMgr : GiftCounter<FlashSaleMgr>
 {
     protected override ShopTabEnum Tab => ShopTabEnum.FlashSale;

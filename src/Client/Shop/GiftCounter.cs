@@ -3,13 +3,13 @@ namespace Logic;
 /// <summary>Counts the packs of a type that have been added since the player last looked at their tab.</summary>
 public interface IGiftCounter
 {
-    /// <param name="isAdd">True to count another pack, false if the player has looked at the tab.</param>
+    /// <param name="isAdd">True to count another pack, false to start again from 0.</param>
     void SyncRedInfo(bool isAdd);
 
     bool CheckRedNotify(out int redCount);
 }
 
-/// <summary>The counter of one kind, which keeps the red dot of its tab.</summary>
+/// <summary>A counter that updates the red dot of its tab.</summary>
 public abstract class GiftCounter<T> : SessionIns<T>, IGiftCounter where T : GiftCounter<T>, new()
 {
     int addGiftCount;

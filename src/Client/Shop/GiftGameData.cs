@@ -29,7 +29,7 @@ public sealed class GiftGameData : SessionIns<GiftGameData>
 
     public bool CheckIsBuyHistory(int giftId) => GetHistoryGiftCount(giftId) > 0;
 
-    /// <summary>True when the pack can't be bought now.</summary>
+    /// <summary>Whether the pack isn't on offer or has reached its limit of purchases.</summary>
     public bool CheckGiftLimitBuy(int giftId) => GetPeriodGiftData(giftId) is not { } gift || gift.IsLimitGift(GetHistoryGiftCount(giftId));
 
     /// <summary>The stage that has to be won before the pack is offered; 0 for none.</summary>

@@ -3,7 +3,7 @@ namespace Game.Data;
 /// <summary>A pack as offered by the server: its texts, its contents, its price, and how often and how long it can be bought.</summary>
 public sealed class GiftItemData(GiftInfo offer)
 {
-    // How often a pack can be bought, as the server numbers it.
+    // How often a pack can be bought, as the server numbers it. The game's packs only use the first two.
     const int PerPeriod = 0;
     const int LifetimeLimit = 1;
     const int TimeLimited = 2;
@@ -43,7 +43,7 @@ public sealed class GiftItemData(GiftInfo offer)
     /// <summary><see cref="RewardRoi"/> as the player reads it.</summary>
     public string GetPercentDesc() => LocalizationMgr.Format("Gift_RewardRoi_desc", offer.rewardRoi);
 
-    /// <summary>The first reward is the main one, which some pages show separately.</summary>
+    /// <summary>The contents, optionally without the first reward.</summary>
     public List<TypIDVal> GetReward(bool includeFirst) => includeFirst ? offer.giftShow : [.. offer.giftShow.Skip(1)];
 
     /// <summary>Null for all but supply cards.</summary>
@@ -68,7 +68,10 @@ public sealed class GiftItemData(GiftInfo offer)
     /// <summary>Text of the button for buying the pack: the price, or that it has already been bought.</summary>
     public string GetPriceStr() => IsSoldOut ? LocalizationMgr.Get("Gift_dailygift_btn_01") : GetPrice();
 
-    /// <summary>The price before the discount, in the same format as the store's current price. Empty if there is no discount.</summary>
+    /// <summary>
+    /// The price before the discount, in the same format as the store's current price. Empty without a discount, as for all of the game's
+    /// packs.
+    /// </summary>
     public string GetPercentPrice()
     {
         string price = GetPrice();
@@ -80,7 +83,7 @@ public sealed class GiftItemData(GiftInfo offer)
         return price.Replace(digits, former.ToString($"F{decimals}"));
     }
 
-    /// <summary>Whether it costs more paper suns than the player has.</summary>
+    /// <summary>Whether the pack can be bought, but costs more paper suns than the player has.</summary>
     public bool IsTooExpensive => !IsSoldOut && IsUnaffordable(offer.price);
 
     /// <summary>Whether a product costs more paper suns than the player has.</summary>
@@ -95,13 +98,10 @@ public sealed class GiftItemData(GiftInfo offer)
     public int GetBuyLimit() => offer.BuyLimit;
     public int GetBuyCount() => offer.Bought;
 
-    /// <summary>Number of purchases in the current period. For a supply card, the number of times that it has paid out.</summary>
+    /// <summary>For a supply card, the number of times that it has paid out; 0 for other packs.</summary>
     public int GetBuyCount2() => offer.cyBought;
 
-    /// <summary>
-    /// Whether the pack can't be bought now. This includes cards that are still valid, except for the plain month card, which can be
-    /// renewed.
-    /// </summary>
+    /// <summary>Whether the pack can't be bought now. Also true for supply cards and the growth fund while the player has them.</summary>
     public bool IsSoldOut => Type switch
     {
         GiftTypeEnum.Commerce => MonthCardMgr.I.GetHavaCard(MonthCardMgr.KindOfSupplies(offer.param1)),
@@ -117,10 +117,10 @@ public sealed class GiftItemData(GiftInfo offer)
         _ => true,
     };
 
-    /// <summary>False for what is always on offer.</summary>
+    /// <summary>Whether the number of purchases is limited for a period. False for packs with a lifetime limit or none.</summary>
     public bool HasEndTime => offer.BuyLimit > 0 && offer.buyType != LifetimeLimit;
 
-    /// <summary>When the offer ends, in milliseconds.</summary>
+    /// <summary>When the offer ends or its limit is reset, in milliseconds.</summary>
     public long GetInvalidTime()
     {
         long seconds = offer.buyType == TimeLimited ? offer.timeLimitStart + offer.interval : offer.invalidTime;

@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>Updates the packs with the server's changes, and starts purchases.</summary>
 public sealed class GiftMgr : SessionIns<GiftMgr>
 {
-    /// <summary>Where each kind is shown.</summary>
+    /// <summary>Pages of the gift centre by the type of packs that they show. They are refreshed when such a pack has changed.</summary>
     static readonly ILookup<GiftTypeEnum, ShopModuleEnum> pages = new (GiftTypeEnum Kind, ShopModuleEnum Page)[]
     {
         (GiftTypeEnum.Base, ShopModuleEnum.Diamond),
@@ -66,7 +66,7 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
         RefreshAllPages();
     }
 
-    /// <summary>Called when a new day has begun, or when the player's progress has unlocked new packs.</summary>
+    /// <summary>Called when the offers may have changed, for example because a new day has begun or the player has progressed.</summary>
     void OnOffers(GiftsInfoNtf notice)
     {
         foreach (var gift in Gifts.SetOffers(notice.giftsMap.Values)) UpdateRedDots(gift);
@@ -138,7 +138,7 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
         RefreshPages([gift.Type]);
     }
 
-    /// <summary>Updates areas outside the shop that some types of packs belong to.</summary>
+    /// <summary>Updates the features that some types of packs belong to.</summary>
     static void NotifyRelatedFeature(GiftItemData gift)
     {
         switch (gift.Type)

@@ -3,26 +3,29 @@ namespace UI;
 /// <summary>A kind of page of the gift centre.</summary>
 public sealed record GiftTab(ShopModuleEnum Module)
 {
-    /// <summary>A page without anything on it has no tab.</summary>
+    /// <summary>Whether the page has a tab.</summary>
     public Func<bool> IsOffered { get; init; } = () => true;
 
-    /// <summary>Number of rewards to claim, or of packs to look at.</summary>
+    /// <summary>The number in the red dot, for example of rewards to claim or of new packs.</summary>
     public Func<int> CountDots { get; init; } = () => 0;
 
     /// <summary>Whether the red dot shows the number.</summary>
     public bool ShowsCount { get; init; }
 
-    /// <summary>Called when the player has looked at the page.</summary>
+    /// <summary>Called when the player opens the page.</summary>
     public Action? OnSeen { get; init; }
 }
 
 /// <summary>The pages that the gift centre currently has for the player, and the numbers in their red dots.</summary>
 public static class GiftTabs
 {
-    /// <summary>Where the tabs of the flash sale are listed.</summary>
+    /// <summary>Row of <see cref="CR8Common"/> that lists the tabs of the flash sale.</summary>
     public const int FlashSaleRow = 2;
 
-    /// <summary>To add a type of pack, add a line here, one in its window, and a row of <see cref="CR8GiftLableNew"/>.</summary>
+    /// <summary>
+    /// To add a page, add a line here, in <c>UIGiftPop.creators</c> and in <c>GiftMgr.pages</c>, a node in UIGift.xml, and a row of
+    /// <see cref="CR8GiftLableNew"/>.
+    /// </summary>
     public static readonly Dictionary<ShopTabEnum, GiftTab> Kinds = new()
     {
         [ShopTabEnum.Commerce] = new(ShopModuleEnum.Commerce)
@@ -71,7 +74,7 @@ public static class GiftTabs
 
     public static bool Has(ShopTabEnum tab) => Rows.Any(row => row.Id == (int)tab);
 
-    /// <summary>Number of rewards to claim and packs to look at, on all pages.</summary>
+    /// <summary>Sum of the numbers in the red dots of all pages.</summary>
     public static int CountDots() => Rows.Sum(row => Kinds[(ShopTabEnum)row.Id].CountDots());
 
     static bool Has(GiftTypeEnum kind) => GiftGameData.I.GetPeriodGiftDats(kind) is not [];

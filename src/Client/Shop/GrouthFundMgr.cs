@@ -18,7 +18,7 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
     /// <summary>When the bought fund ends, in seconds.</summary>
     long growthFundGiftInvalidSec;
 
-    /// <summary>The reached steps that the player has seen. Null until the server has sent which ones are claimed.</summary>
+    /// <summary>The reached steps that don't light the red dot. Null until the server has sent which ones are claimed.</summary>
     HashSet<int>? seen;
 
     public void InitData()
@@ -55,8 +55,8 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
     /// <summary>Whether the fund was bought and all its steps are claimed.</summary>
     public bool IsFullyClaimed => IsBuyGrouthGift() && CH<CR8GrowthFund>.RawList().All(step => claimed.Contains(step.Id));
 
-    /// <summary>Shows a red dot if the player has reached a step that they haven't seen, even if they haven't bought the fund.</summary>
-    /// <param name="redCount">Number of all steps that are reached but not claimed.</param>
+    /// <summary>Whether to remind the player of reached steps, even if they haven't bought the fund.</summary>
+    /// <param name="redCount">Number of all steps that are reached but not claimed; 0 if the result is false.</param>
     public bool CheckRedNotify(out int redCount)
     {
         bool isCalling = seen is { } seenIds && Reached.Any(step => !seenIds.Contains(step.Id)) && IsInvalidFund();
@@ -64,7 +64,7 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
         return isCalling;
     }
 
-    /// <summary>Called when the player has looked at the fund.</summary>
+    /// <summary>Called when the player opens the fund's page.</summary>
     public void SyncRedInfo()
     {
         seen = ReachedIds();

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The packs with heroes, which become available once all first gifts have been bought.</summary>
+/// <summary>The packs with heroes. They are only offered while there are no first gifts for sale.</summary>
 public sealed class HeroGiftMgr : GiftCounter<HeroGiftMgr>
 {
     protected override ShopTabEnum Tab => ShopTabEnum.IceBreak;

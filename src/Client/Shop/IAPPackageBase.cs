@@ -45,7 +45,7 @@ public sealed class IAPPackageBase(IAPShopCommon package)
 
     public string GetCountColor() => ColorOf("limit");
 
-    /// <summary>The corner tag and the number on it.</summary>
+    /// <summary>Whether there is a corner tag. Also returns its type, and the number on it.</summary>
     public bool HasTag(out int kind, out int value)
     {
         value = BaseData.Goods?.ExtraCDs ?? 0;

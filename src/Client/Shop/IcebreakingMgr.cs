@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The first gifts. Each contains a hero, and buying one unlocks the next.</summary>
+/// <summary>The first gifts. Each contains a hero, and they are shown one at a time.</summary>
 public sealed class IcebreakingMgr : GiftCounter<IcebreakingMgr>
 {
     protected override ShopTabEnum Tab => ShopTabEnum.IceBreak;

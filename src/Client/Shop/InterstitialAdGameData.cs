@@ -6,11 +6,11 @@ namespace Game.Data;
 public sealed class InterstitialAdGameData : SessionIns<InterstitialAdGameData>
 {
     /// <summary>No adverts are shown while one of these windows is open.</summary>
-    static readonly Type[] constAD = [typeof(UIAllianceMain), typeof(UIAllianceWel_q5), typeof(UIPlayerMain), typeof(UIPlayerCityBuff)];
+    static readonly Type[] noAdWindows = [typeof(UIAllianceMain), typeof(UIAllianceWel_q5), typeof(UIPlayerMain), typeof(UIPlayerCityBuff)];
 
-    NTimer.Timer? showTimer;
+    NTimer.Timer? cooldownTimer;
 
-    /// <summary>Whether enough time has passed since the last advert.</summary>
+    /// <summary>Whether enough time has passed since the login or the last advert.</summary>
     bool isCooldownOver;
 
     /// <summary>Whether an advert is due, but can't be shown because of a window or the map.</summary>
@@ -25,12 +25,12 @@ public sealed class InterstitialAdGameData : SessionIns<InterstitialAdGameData>
     public void StartTime()
     {
         isCooldownOver = false;
-        NTimer.CountDownNoPool(ref showTimer, MetaConfig.fullwaittime, () => isCooldownOver = true);
+        NTimer.CountDownNoPool(ref cooldownTimer, MetaConfig.fullwaittime, () => isCooldownOver = true);
     }
 
     public void OnInterstitialClosed() => StartTime();
 
-    /// <summary>Called when a level has ended.</summary>
+    /// <summary>Called when a level has ended, and when a window has closed while an advert is due.</summary>
     public void ShowAd()
     {
         bool isDue = !MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common) && (CanShowAd() || waitingUIPlayAD);
@@ -46,9 +46,9 @@ public sealed class InterstitialAdGameData : SessionIns<InterstitialAdGameData>
     public bool CanShowAdbyUI() =>
         WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.CITY
         && !WndMgr.IsUIShow<UIChat>()
-        && !Array.Exists(constAD, window => PopupManager.I.FindPopup(window) != null);
+        && !Array.Exists(noAdWindows, window => PopupManager.I.FindPopup(window) != null);
 
-    protected override void OnSessionEnd() => NTimer.SafeDestroy(ref showTimer);
+    protected override void OnSessionEnd() => NTimer.SafeDestroy(ref cooldownTimer);
 
     void OnWindowHidden()
     {

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Merges several items of one type into one of the next type.</summary>
+/// <summary>Merges several items of one type into one of another. The game's table has a single such pair.</summary>
 public static class ItemMerging
 {
     /// <summary>Whether the player has enough items to make this one.</summary>
@@ -20,7 +20,7 @@ public static class ItemMerging
     }
 
     /// <summary>
-    /// Number of items of the next type that can be made from this one, optionally including copies of it that could be made first.
+    /// Number of items of the other type that can be made from this one, optionally including copies of it that could be made first.
     /// </summary>
     public static long GetMaxSynNumber(CItem item, bool isLow)
     {

@@ -1,12 +1,12 @@
 namespace Logic;
 
-/// <summary>The offers of the item store, and how often the player has taken them today.</summary>
+/// <summary>The offers of the item store, and how many more purchases each allows today.</summary>
 public sealed class ItemStoreMgr : SessionIns<ItemStoreMgr>
 {
     const long PurchaseInterval = 1000;
 
-    /// <summary>Earliest time for the next purchase, in milliseconds.</summary>
-    long clickTime;
+    /// <summary>In milliseconds of server time.</summary>
+    long nextPurchaseTime;
 
     /// <summary>The item that is being bought, for the toast after the purchase. The id is 0 if there shouldn't be a toast.</summary>
     int buyingId, buyingCount;
@@ -20,7 +20,6 @@ public sealed class ItemStoreMgr : SessionIns<ItemStoreMgr>
         RequestOffers();
     }
 
-    /// <summary>Requests the offers. Call this before showing them, since purchases are counted per day.</summary>
     public void RequestOffers() => MessageMgr.Send(new ItemStoreReq());
 
     public ItemStoreItem? GetItemStoreData(int cfgId) => ItemStoreList.FirstOrDefault(offer => offer.cfgID == cfgId);
@@ -40,13 +39,13 @@ public sealed class ItemStoreMgr : SessionIns<ItemStoreMgr>
     /// <summary>Allows one purchase per second, and only after the previous one has been answered.</summary>
     public void ReqItemStoreBuy(int storeId, int count, int itemId)
     {
-        if (GameTime.Time < clickTime || MessageMgr.IsAnswerPending(typeof(ItemStoreBuyAck)))
+        if (GameTime.Time < nextPurchaseTime || MessageMgr.IsAnswerPending(typeof(ItemStoreBuyAck)))
         {
             FloatTips.FloatKey("Shop_item_shop_tips_03");
             return;
         }
 
-        clickTime = GameTime.Time + PurchaseInterval;
+        nextPurchaseTime = GameTime.Time + PurchaseInterval;
         buyingId = itemId;
         buyingCount = count;
         MessageMgr.Send(new ItemStoreBuyReq { cfgID = storeId, count = count });

@@ -27,7 +27,7 @@ public sealed class LIAPShopMgr : SessionIns<LIAPShopMgr>
             .OrderByDescending(category => IAPPackageFactory.GetPriority(category.Key))
             .Select(category => (category.Key, category.ToList())));
 
-        // Always add this category, since an empty list would be requested again.
+        // Without any category, NeedReqIAPShopList would still return true.
         if (!packages.Exists(category => category.Category == IAPPackageFactory.Unknown))
             packages.Add((IAPPackageFactory.Unknown, []));
         EventMgr.FireEvent(TEventType.ShopPackageList);

@@ -3,7 +3,7 @@ using static Plorn.SDKPayV3ErrorCode;
 
 namespace Logic;
 
-/// <summary>Buys packs for money, or for what the store accepts instead, and tells the caller when the goods have arrived.</summary>
+/// <summary>Buys packs for money, or for what the store accepts instead.</summary>
 public sealed class LPay : Ins<LPay>
 {
     const string Provider = "gplay";
@@ -15,10 +15,10 @@ public sealed class LPay : Ins<LPay>
     /// <summary>Whether the player has signed in to the service platform, which can happen after the game has started.</summary>
     bool isReady;
 
-    /// <summary>Whether a purchase has taken the player to the store.</summary>
+    /// <summary>True from the start of a purchase until it ends or the game resumes.</summary>
     public bool buyState;
 
-    /// <summary>True from the click until the goods have arrived. There can only be one purchase at a time.</summary>
+    /// <summary>Whether a purchase is in progress. There can only be one at a time.</summary>
     public bool IsBuying { get; private set; }
 
     public void Init()
@@ -44,7 +44,7 @@ public sealed class LPay : Ins<LPay>
 
     /// <param name="productKey">The pack's id.</param>
     /// <param name="productID">Row of the price, which is also the product id in the store.</param>
-    /// <param name="onItemBought">Always called, exactly once. True if the goods have arrived.</param>
+    /// <param name="onItemBought">Always called, exactly once. True if the pack was bought.</param>
     /// <param name="skipCheck">Ignored, since packs that aren't on offer can't be bought.</param>
     public async void BuyItem(string productKey, string productID, Action<bool>? onItemBought, bool skipCheck)
     {
@@ -74,7 +74,6 @@ public sealed class LPay : Ins<LPay>
             ShowFailure("Gift_purchase_fail", failure.Message);
         }
 
-        // The store's window is part of the game, so returning from it doesn't reset this.
         IsBuying = false;
         buyState = false;
         onItemBought?.Invoke(isBought);
@@ -86,8 +85,7 @@ public sealed class LPay : Ins<LPay>
         return item != null;
     }
 
-    /// <summary>Whether the product can be ordered.</summary>
-    static bool CheckBuyError(string productKey)
+    static bool CanOrder(string productKey)
     {
         if (!int.TryParse(productKey, out int id)) return true;
 
@@ -97,7 +95,7 @@ public sealed class LPay : Ins<LPay>
 
     async Task<bool> Buy(string productKey, string productID)
     {
-        if (!CheckBuyError(productKey))
+        if (!CanOrder(productKey))
         {
             FloatTips.FloatKey("pay_tip_7");
             return false;
@@ -131,8 +129,8 @@ public sealed class LPay : Ins<LPay>
     }
 
     /// <summary>
-    /// Requests the player's paper suns, so that prices they can't pay are shown in red. Called after a login, after the purchase of a
-    /// pack, and when a new day has begun.
+    /// Requests the player's paper suns, so that prices they can't pay are shown in red. Called after a login and whenever packs have
+    /// changed, for example after a purchase or when a new day has begun.
     /// </summary>
     void RequestSuns()
     {
@@ -194,7 +192,7 @@ public sealed class LPay : Ins<LPay>
     internal static void Report(string step, string what) =>
         BILog.UserFte("PayError", step, new($"PayError:{what}", BILogInfo.GetBIFTEInfo()));
 
-    /// <summary>Called when the player is back from the store or from an advert.</summary>
+    /// <summary>Called when the game resumes. The player may be returning from a store or an advert.</summary>
     void OnResume()
     {
         if (buyState)

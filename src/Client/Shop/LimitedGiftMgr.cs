@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Counts the packs that last for a week or a month.</summary>
+/// <summary>Counts the new packs with a weekly or monthly limit.</summary>
 public sealed class LimitedGiftMgr : GiftCounter<LimitedGiftMgr>
 {
     protected override ShopTabEnum Tab => ShopTabEnum.Limited;

@@ -15,7 +15,7 @@ public sealed record StoreOffer(int Pack, string Name, string Picture, int Price
 /// <summary>The store of the server on this machine. It sells for paper suns: no money moves.</summary>
 sealed class LocalStore : IBillingClient
 {
-    /// <summary>The player's credit, as last reported by the store.</summary>
+    /// <summary>The player's credit, as last reported by the store; null before the first report.</summary>
     public static SunCredit? Credit { get; private set; }
 
     public async Task<BillingAnswer<StorePurchase>> StartConnection() => await QueryPurchases() with { Items = [] };

@@ -9,7 +9,7 @@ public sealed class MonthCardMgr : SessionIns<MonthCardMgr>
 
     readonly Dictionary<MonthCardEnum, MonthCard> monthCardDic = [];
 
-    /// <summary>Whether the cards can be bought. Some links to them are available earlier.</summary>
+    /// <summary>Whether month cards are on offer. Some links to them are available earlier.</summary>
     public static bool AreForSale => GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.MonthCard) is not [];
 
     /// <summary>In seconds, as all times of the cards are.</summary>
@@ -27,7 +27,7 @@ public sealed class MonthCardMgr : SessionIns<MonthCardMgr>
         MessageMgr.RegisterMsg<ReceieveWeekCardDailyRewardAck>(this, answer => OnClaimed(answer.errCode, answer.Goods, SupplyRewardStyle));
     }
 
-    /// <summary>Creates an item for each perk of the month cards.</summary>
+    /// <summary>Creates an item for each perk of the month cards that has an icon.</summary>
     public static void initItemExData()
     {
         var items = CH<CVI>.RawDict();
@@ -49,7 +49,10 @@ public sealed class MonthCardMgr : SessionIns<MonthCardMgr>
 
     public MonthCard? GetMonthCardInfo(MonthCardEnum kind) => monthCardDic.GetValueOrDefault(kind);
 
-    /// <summary>The kind of a card that the player has or had. Null for any other id.</summary>
+    /// <summary>
+    /// Month and supply cards share ids: of those with this one, returns the kind of the first that the server has sent. Null if there is
+    /// none.
+    /// </summary>
     public MonthCardEnum? FindCard(int cardId)
     {
         foreach (var (kind, card) in monthCardDic)

@@ -24,9 +24,7 @@ sealed class PendingDeliveries
 
     public void OnNotice(string storeOrderId) => notices.GetOrAdd(storeOrderId).TrySetResult();
 
-    /// <summary>
-    /// Stops waiting. Notices sent while disconnected never arrive, but the client now requests everything that the player owns.
-    /// </summary>
+    /// <summary>Stops waiting, since notices sent while disconnected never arrive.</summary>
     public void OnReconnected()
     {
         isNoticeLost = true;

@@ -5,17 +5,17 @@ namespace Logic;
 
 /// <summary>
 /// Offers that open automatically when something has been unlocked, and once per day after that. They open one second after the player
-/// switches to the city or the army.
+/// switches to the tab of the city or the battle. The server could also announce offers, but never does.
 /// </summary>
 public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
 {
     /// <summary>In seconds.</summary>
     const float Pause = 1;
 
-    /// <summary>The tabs of the city and the army, on which offers can open.</summary>
+    /// <summary>The tabs of the city and the battle, on which offers can open.</summary>
     static readonly string[] tabsWithOffers = ["Skill", "Train"];
 
-    /// <summary>When each offer may be shown. Those without a record always may.</summary>
+    /// <summary>When each offer may be shown. Always empty, since the server sends no such times. Then all may.</summary>
     readonly Dictionary<int, GiftTimeLimitData> windows = [];
 
     UIGiftPopupData? popData;
@@ -27,7 +27,7 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
         EventMgr.RegisterEvent(TEventType.OnSwitchMainUI, (string tab) => OnSwitchUI(tab), this);
     }
 
-    /// <summary>Packs that the player can buy now, in the order of their packages.</summary>
+    /// <summary>The first pack for sale of each available offer, by priority.</summary>
     public static List<(CR8GiftPackage Package, GiftItemData Gift)> FindOffers() =>
     [
         .. from package in I.getDataList()
@@ -50,7 +50,7 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
     /// <summary>Whether any of the offers can be bought now.</summary>
     public bool hasPopGift() => FindOffers() is not [];
 
-    /// <summary>The current limited pack, if there is one: the first pack that can be bought and has an end.</summary>
+    /// <summary>The current limited pack, if there is one: the first that can be bought and hasn't expired.</summary>
     public bool CheckPopGiftShow([NotNullWhen(true)] out GiftItemData? gift)
     {
         gift = CommonGiftMgr.I.GetCommonGiftDatas().Find(pack => pack.GetInvalidTime() > GameTime.Time);
@@ -81,8 +81,8 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
         NTimer.SafeDestroy(ref timer);
 
         // Clicking the battle again opens the board and, in the merge field, that button draws soldiers. An offer must not interrupt that.
-        bool isFighting = WndMgr.IsUIShow<Dizi.UI.UILevel>() || FieldVisit.I.IsOn;
-        bool isBusy = isFighting || UIGuid.HaveWakeGuid() || PopupManager.I.AnyPopup;
+        bool isOnBoard = WndMgr.IsUIShow<Dizi.UI.UILevel>() || FieldVisit.I.IsOn;
+        bool isBusy = isOnBoard || UIGuid.HaveWakeGuid() || PopupManager.I.AnyPopup;
         if (popData == null || isBusy) return;
 
         PopupManager.I.ShowPanel<UIGiftPopupPop>(popData);

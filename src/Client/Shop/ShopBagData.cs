@@ -34,7 +34,7 @@ public sealed class ShopBagData(CItem row, long count)
 
     public bool GetIsSelect() => IsSelect;
 
-    /// <summary>The most that may be used at once.</summary>
+    /// <summary>Maximum number that the player can select for use.</summary>
     public int GetMaxUseCount()
     {
         if (row.Class == NestGuardTreasure) return (int)Math.Min(count, Math.Max(1, TreasuresLeftToday));

@@ -6,7 +6,7 @@ public sealed class ShopBagMgr : SessionIns<ShopBagMgr>
     int redCount;
     bool isSyncing = true;
 
-    /// <summary>The player's items, the most important first.</summary>
+    /// <summary>Those of the player's items that the bag shows, the most important first.</summary>
     public List<ShopBagData> GetBagData() =>
     [
         .. CH<CItem>.RawList()
@@ -43,9 +43,7 @@ public sealed class ShopBagMgr : SessionIns<ShopBagMgr>
         EventMgr.FireEvent(TEventType.ShopRed, ShopTabEnum.Bag);
     }
 
-    /// <summary>
-    /// Turned off while a purchase or a gift is on its way, since the red dot would reveal the contents before the player sees them.
-    /// </summary>
+    /// <summary>Turned off while rewards are on their way, since the red dot would reveal them before the player sees them.</summary>
     public void EnableSyncRedInfo(bool enable)
     {
         isSyncing = enable;

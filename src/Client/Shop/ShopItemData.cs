@@ -1,9 +1,9 @@
 namespace Logic;
 
-/// <summary>The pages of the shop.</summary>
+/// <summary>Values of the column Category of <see cref="CR8Shop"/>.</summary>
 public enum ShopTypeEnum { Treasure = 2, AdvancedTreasure, Diamond, Prop }
 
-/// <summary>An item on one of the shop's pages: a chest, or diamonds.</summary>
+/// <summary>A row of <see cref="CR8Shop"/>: a chest, or diamonds.</summary>
 public sealed class ShopItemData(CR8Shop row, long id)
 {
     public long Id => id;

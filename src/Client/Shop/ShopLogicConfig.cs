@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Rows of the advert shop that are shown in other windows.</summary>
+/// <summary>Ids in <see cref="CADShop"/>, which is currently empty.</summary>
 public static class ShopLogicConfig
 {
     public const int Merge_AdID = 1;

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Initializes all parts of the shop, and opens its windows.</summary>
+/// <summary>Initializes managers of the shop, and opens its windows.</summary>
 public sealed class ShopMgr : SessionIns<ShopMgr>
 {
     public const string UnlockKey = "Unlock_Shop_1";
@@ -22,7 +22,7 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
         // The bag's red dot may have been turned off until an answer arrives that was lost with the connection.
         EventMgr.RegisterEvent(TEventType.ReconnectSuccess, () => ShopBagMgr.I.EnableSyncRedInfo(true), this);
 
-        // The server then sends what the player owns, so all of the above must already be listening.
+        // The server then sends the player's cards and chests, so their managers must already be listening.
         MessageMgr.Send(new ShopReq());
         DayChangeWatcher.I.InitData();
     }
@@ -30,7 +30,10 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
     /// <inheritdoc cref="DayChangeWatcher.OnDayStarted"/>
     public void AcrossTheDay() => DayChangeWatcher.I.OnDayStarted();
 
-    /// <summary>Requests the contents of a reward. The callback must check whether the player still wants to see them.</summary>
+    /// <summary>
+    /// Requests the contents of a reward. This also claims the gift of a monster defeated in the field. The callback must check whether the
+    /// player still wants to see the contents.
+    /// </summary>
     public void OnMakeRewardReq(int rewardId, Action<List<TypIDVal>> onAnswer) => MessageMgr.Ask(
         new MakeRewardReq { rewardId = rewardId }, answer =>
         {
@@ -74,7 +77,7 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
 
     public bool CheckCostEnough(VMData? price) => price?.Cfg != null && PlayerAssetsMgr.I.GetVMCount(price.Cfg.Id) >= price.Count;
 
-    /// <param name="tab">None for the page that was last open.</param>
+    /// <param name="tab">None for the one at the last selected index.</param>
     /// <param name="isSingle">Whether to show only that page, without the tabs of the others.</param>
     public void OpenGiftPanel(ShopTabEnum tab, bool isSingle = false)
     {

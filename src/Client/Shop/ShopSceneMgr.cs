@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Packs that contain a new skin, for the page that shows them as large cards.</summary>
+/// <summary>Packs that contain a skin.</summary>
 public sealed class ShopSceneMgr : GiftCounter<ShopSceneMgr>
 {
     protected override ShopTabEnum Tab => ShopTabEnum.SceneGift;

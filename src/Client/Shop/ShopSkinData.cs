@@ -52,10 +52,10 @@ public sealed class ShopSkinData(int rowId)
     /// <summary>Bonuses while the skin is in use.</summary>
     public List<string> GetUseAttrs() => GetBuffDesc(cfg?.UseBuff);
 
-    /// <summary>The pack that contains the skin.</summary>
+    /// <summary>The pack that contains the skin; null if the server doesn't offer it to the player.</summary>
     public GiftItemData? GetSkinGift() => cfg is { } row ? GiftGameData.I.GetPeriodGiftData(row.GetParam, GiftTypeEnum.Skin) : null;
 
-    /// <summary>The reason why the skin can't be bought now; null if it can, or if there is another way to get it.</summary>
+    /// <summary>The reason why the skin's pack can't be bought now; null if it can, or if the skin isn't sold in a pack.</summary>
     public string? UnavailableReason
     {
         get
@@ -72,7 +72,7 @@ public sealed class ShopSkinData(int rowId)
 
     public bool IsServerSelectSkin() => ShopSkinMgr.I.GetSelectSkinData(GetSkinType())?.id == id;
 
-    /// <summary>Text of the button for using or getting the skin. For a pack, it includes the price.</summary>
+    /// <summary>Text of the button for using or getting the skin, with the price if the button sells the skin's pack.</summary>
     public string GetBtnDesc()
     {
         string label = LocalizationMgr.Get(BtnKey);

@@ -1,9 +1,9 @@
 namespace Logic;
 
-/// <summary>All skins of the city and the field, with those that the player has and those in use.</summary>
+/// <summary>Skins of the city and the field: which ones the player has, and which are in use.</summary>
 public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
 {
-    /// <summary>Type of skin that can only be used if the city is on the map.</summary>
+    /// <summary>Type of skin that can only be borrowed if the city is on the map. The table has none.</summary>
     const int MapCityType = 5;
 
     readonly Dictionary<ShopSkinEnum, List<ShopSkinData>> lists = [];
@@ -32,7 +32,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
         return lists.GetValueOrDefault(kind) ?? [];
     }
 
-    /// <summary>The skin that the field uses or, for any other type, the city.</summary>
+    /// <summary>The skin in use: the field's for <see cref="ShopSkinEnum.internalSkin"/>, the city's for any other type.</summary>
     public ShopSkinData? GetSelectSkinData(ShopSkinEnum kind) =>
         Find(selectedSkinIds.GetValueOrDefault(SideOf(kind)));
 
@@ -74,7 +74,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
     /// <summary>For how many days something in the bag lends the skin; 0 if nothing does.</summary>
     public long LoanDaysOf(int skinId) => (long)(FindLoan(skinId)?.CategoryParam!.Effect[0].Val ?? 0);
 
-    /// <summary>Uses the item, and changes to the skin that it lends. Some skins require a city on the map.</summary>
+    /// <summary>Uses the item, and changes to the skin that it lends.</summary>
     public void Borrow(CItem item)
     {
         if (CH<CR8Sence>.I(SkinOf(item)) is { Type: MapCityType } && LPlayer.I.MainCityID == 0)
@@ -94,7 +94,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
         EventMgr.FireEvent(TEventType.RefreshSkin);
     }
 
-    /// <param name="subIndex">A skin to show first; 0 for the one in use.</param>
+    /// <param name="subIndex">Id of the skin to select; 0 for none in particular.</param>
     public void OpenShopSkinPanel(ShopSkinEnum tab, int subIndex) =>
         PopupManager.I.ShowLayer<UIShopSkin>(new UIShopSkinData { tab = tab, subIndex = subIndex });
 
@@ -102,7 +102,6 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
 
     public int GetRed(ShopSkinEnum kind) => GetSkinDatas(kind).Count(skin => skin.isNew);
 
-    /// <summary>Called when the player has looked at a skin.</summary>
     public void MarkSeen(ShopSkinData skin)
     {
         if (!skin.isNew) return;
@@ -175,7 +174,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
         EventMgr.FireEvent(TEventType.RefreshSkin);
     }
 
-    /// <summary>Unlocks the skin of the new era. Players who use the skin of their era change to the new one.</summary>
+    /// <summary>Unlocks the skin of the new era. Players who use an era's skin change to the new one.</summary>
     void OnEraLvUp()
     {
         int era = TaskGameData.I.EraTaskData?.curID ?? 0;

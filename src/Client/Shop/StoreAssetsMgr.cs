@@ -18,7 +18,7 @@ public sealed class StoreData : ItemData
     public long MaxBuy => Math.Min(MaxCountCanAfford, MaxGet);
 }
 
-/// <summary>The item store's offers by item, and purchases of items that aren't used immediately.</summary>
+/// <summary>The item store's offers by item, and purchases from the store.</summary>
 public sealed class StoreAssetsMgr : SessionIns<StoreAssetsMgr>
 {
     readonly Dictionary<int, StoreData> mainStoreDataMap = [];

@@ -18,7 +18,7 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
     /// <summary>
     /// Requests the goods. They arrive as a notice, which opens the shop's window unless the player has moved on by then.
     /// </summary>
-    /// <param name="asker">The window from which the shop was opened, if any.</param>
+    /// <param name="asker">The shop doesn't open if this window has been closed in the meantime.</param>
     public void GetShopInfoReq(ShopType shop, Context? asker = null)
     {
         isStillRelevant = MainTabs.Watch(asker);
@@ -26,7 +26,7 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
     }
 
     /// <summary>
-    /// Asks the player how many to buy. Must wait for the answer to the previous purchase, which contains the number left.
+    /// Asks the player how many to buy. Refuses to until the previous purchase has been answered, since that changes the number left.
     /// </summary>
     public void ShowBuyDialog(ShopType shop, int itemId, CItem? goods, VMData price, int left)
     {

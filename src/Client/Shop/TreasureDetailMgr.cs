@@ -2,13 +2,13 @@ namespace Logic;
 
 public enum TreasureTypeEnum { None, Wood, Silver, Gold, Crecruit, Arecruit }
 
-/// <summary>The odds of one kind of chest, in their display order.</summary>
+/// <summary>The odds of one kind of chest or of one of the tavern's pools, in their display order.</summary>
 /// <param name="TypeName">The text key of the tab.</param>
 public sealed record TreasureDetailData(
     TreasureTypeEnum Type, string TypeName, List<CR8ProbabilityTipsIcon> Icons, List<CR8ProbabilityTipsTotal> Totals,
     List<CR8ProbabilityTipsDetail> Details);
 
-/// <summary>The odds of the chests, a tab for each kind.</summary>
+/// <summary>The odds of the chests and of the tavern's pools, each on its own tab.</summary>
 public sealed class TreasureDetailMgr : SessionIns<TreasureDetailMgr>
 {
     static readonly TreasureTypeEnum[] chests = [TreasureTypeEnum.Wood, TreasureTypeEnum.Silver, TreasureTypeEnum.Gold];

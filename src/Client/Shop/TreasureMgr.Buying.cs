@@ -6,7 +6,7 @@ public sealed partial class TreasureMgr
     /// <summary>The ways to pay.</summary>
     const int PayWithCurrency = 1, PayWithKeys = 2;
 
-    /// <summary>Rows of the shop.</summary>
+    /// <summary>Ids of chests. The shop's table has no goblin chest at present.</summary>
     const int WoodenChest = 201, GoblinChest = 310;
 
     /// <summary>Looks of the chest in the result window.</summary>
@@ -21,7 +21,7 @@ public sealed partial class TreasureMgr
     /// <summary>The look of the chest in the result window.</summary>
     public int typeIndex = MinPlainStyle;
 
-    /// <summary>Callbacks of the window that started the purchase. They are only used for one result.</summary>
+    /// <summary>Callbacks for the result window. They are only used for one result.</summary>
     public Action? useOpenCallBack, useHideCallBack;
 
     /// <summary>
@@ -46,7 +46,7 @@ public sealed partial class TreasureMgr
             data.vmData?.Count ?? 0, () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond), decline: null, openComfirmBtn: true);
     }
 
-    /// <summary>Opens chests with keys, if no other purchase is waiting for its answer.</summary>
+    /// <summary>Opens chests with keys, or one for free. Does nothing while another purchase is waiting for its answer.</summary>
     public void ShopUsed(int cfgId, long id, int count)
     {
         if (MessageMgr.IsAnswerPending(typeof(ShopBuyAck))) return;

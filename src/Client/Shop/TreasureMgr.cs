@@ -3,7 +3,6 @@ namespace Logic;
 /// <summary>The shop's chests, the player's purchases, and the purchase in progress. All draws are made by the server.</summary>
 public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
 {
-    /// <summary>How many recruit tickets one press uses at most.</summary>
     public const int SingleUseTreasureCount = 100;
 
     /// <summary>The value that <see cref="GetItemType"/> returns for a hero's item.</summary>
@@ -16,7 +15,9 @@ public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
 
     const int HotRefreshMilliseconds = 10_000;
 
-    /// <summary>Indices in <see cref="GetTreasureData"/> of the chests offered on the main screen, by priority.</summary>
+    /// <summary>
+    /// Indices in <see cref="GetTreasureData"/> of the chests offered on the main screen, by priority. Missing ones are skipped.
+    /// </summary>
     static readonly int[] shortcuts = [11, 0, 1, 2];
 
     Dictionary<ShopTypeEnum, List<ShopItemData>> shopData = [];
@@ -51,7 +52,7 @@ public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
     public bool GetIsCoolingShopData(int cfgId, long timeInterval) =>
         hasShopData.TryGetValue(cfgId, out var record) && GameTime.Time - record.LastTime < timeInterval;
 
-    /// <summary>The time of the last purchase, to which the caller adds the pause; 0 without one.</summary>
+    /// <summary>The time of the last purchase, in milliseconds; 0 if unknown.</summary>
     public long GetCoolLeftTime(int cfgId) => hasShopData.GetValueOrDefault(cfgId)?.LastTime ?? 0;
 
     public long GetDrawCardFreeTime() => drawCardFreeRefreshTime;
@@ -67,7 +68,7 @@ public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
 
     public static long GetUsedCount(int itemId) => PlayerAssetsMgr.I.GetItemCountByID(itemId);
 
-    /// <summary>4 for a hero's item, 1 for any other item, else 0.</summary>
+    /// <summary>4 for a hero's item, which the table lacks, 1 for any other item, else 0.</summary>
     public int GetItemType(int id, string type)
     {
         var item = type == AssetType.Item ? CH<CItem>.I(id) : null;
@@ -88,7 +89,7 @@ public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
         return (int)Math.Min(count, item?.MaxUse ?? count);
     }
 
-    /// <summary>Number of keys that the player has, plus 1 if a free draw is available.</summary>
+    /// <summary>Number of keys that count in the red dot, plus 1 if a free draw is available.</summary>
     public int GetTreasureUsedCount()
     {
         var chests = GetTreasureData();
@@ -123,7 +124,7 @@ public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
         return useCount > 0;
     }
 
-    /// <summary>The chest that one tap on the main screen opens.</summary>
+    /// <summary>Finds the chests that one tap on the main screen opens. Returns false if the player has no keys for them.</summary>
     public bool CheckUIMainTreasure(out int cfgId, out long id, out int useCount, out int index)
     {
         foreach (int place in shortcuts)

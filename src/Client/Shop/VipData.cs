@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-/// <summary>A VIP level. The player's points and gift are only stored in their current level.</summary>
+/// <summary>A VIP level. The player's points and gift are only updated in their current level.</summary>
 public sealed class VipData(CVipInfo row)
 {
     public long vipExp;
@@ -60,7 +60,7 @@ public sealed record VipPropData(bool isNew, string title, string value, int Buf
             : LocalizationMgr.Get(row.Desc);
         if (text == "") return [];
 
-        // The tables write a line break as two letters.
+        // Texts contain line breaks as two characters, a backslash and an "n".
         return text.Split(@"\n").Select(line => new VipPropData(isNew, line, amount, row.BuffPropertyId));
     }
 }

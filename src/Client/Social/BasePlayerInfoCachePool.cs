@@ -1,8 +1,8 @@
 namespace Common;
 
 /// <summary>
-/// Caches information about other players, by player and type. A request is answered from the cache if that is recent enough.
-/// Otherwise it is queued and sent to the server within a second. Subclasses send the requests and store the answers.
+/// Caches information about players, by player and type. A request is answered from the cache if that is recent enough.
+/// Otherwise it is queued for the server. Subclasses send the requests and store the answers.
 /// </summary>
 public abstract class BasePlayerInfoCachePool
 {
@@ -52,7 +52,8 @@ public abstract class BasePlayerInfoCachePool
     /// <summary>Calls back with the information if the server knows the player. Returns an id for <see cref="CancelResponder"/>.</summary>
     /// <param name="forceUpdate">Whether to ask the server even if the cache is recent.</param>
     /// <param name="isPreUseCache">
-    /// Whether to call back at once with the cached value, and later with the new one. Only used with <paramref name="forceUpdate"/>.
+    /// Whether to call back at once with the cached value, or null if there is none, and later with the new one. Only used with
+    /// <paramref name="forceUpdate"/>.
     /// </param>
     public int RequestInfo<T>(long playerId, Action<T?>? onGetInfo, bool forceUpdate = false, bool isPreUseCache = false) where T : class
     {
@@ -80,7 +81,7 @@ public abstract class BasePlayerInfoCachePool
     }
 
     /// <summary>Returns the cached value, regardless of its age.</summary>
-    /// <param name="requestFailed">True if the server was asked but had no information.</param>
+    /// <param name="requestFailed">True if the cache contains null for this player.</param>
     public T? GetCacheInfo<T>(long playerId, out bool requestFailed) where T : class
     {
         var cached = SearchCache(playerId, typeof(T));
@@ -89,7 +90,7 @@ public abstract class BasePlayerInfoCachePool
         return info;
     }
 
-    /// <summary>Called when something about the player has changed. Clears the cache, so that the next request asks the server.</summary>
+    /// <summary>Removes a player from the cache after a change, so that the next request asks the server.</summary>
     public void Invalidate(long playerId) => m_UserInfoCaches.RemoveAll(item => item.PlayerId == playerId);
 
     /// <summary>Removes the callback. The request is still sent to the server.</summary>
@@ -117,7 +118,10 @@ public abstract class BasePlayerInfoCachePool
         return false;
     }
 
-    /// <summary>Called once per second. Players leave the queue one second after the request, whether or not it was answered.</summary>
+    /// <summary>
+    /// Called once per second. Sends a separate request for each player, who leaves the queue a second later, even without an answer.
+    /// Pools that combine requests override this, and only remove players when their information arrives.
+    /// </summary>
     protected virtual void Update(float deltaTime)
     {
         if (m_UserInfoReqDict.Count == 0) return;
@@ -168,7 +172,7 @@ public abstract class BasePlayerInfoCachePool
     protected List<InfoResponder> SearchResponders(long playerId, Type infoType) =>
         m_InfoResponders.FindAll(responder => responder.PlayerID == playerId && responder.InfoType == infoType);
 
-    /// <summary>Answers all requests for this type of information, latest first.</summary>
+    /// <summary>Answers all requests for this player and type, latest first.</summary>
     protected void RespondRequests(UserInfoCacheItem cacheItem, long playerId, Type infoType)
     {
         foreach (var responder in Enumerable.Reverse(SearchResponders(playerId, infoType)))
@@ -182,7 +186,7 @@ public abstract class BasePlayerInfoCachePool
     protected static void RespondRequestWithType(UserInfoCacheItem cacheItem, InfoResponder responder, Type? infoType = null) =>
         responder.Handler(cacheItem.CachedInfos.GetValueOrDefault(infoType ?? responder.InfoType));
 
-    /// <summary>Adds a player to the cache. If it is full, the least recently used one is removed.</summary>
+    /// <summary>Adds a player to the cache. If it is full, removes another one first.</summary>
     UserInfoCacheItem AddToCache(long playerId)
     {
         if (m_UserInfoCaches.Count >= CacheSize)
@@ -201,7 +205,7 @@ public abstract class BasePlayerInfoCachePool
         public long LastVisitTime { get; set; }
         public long LastUpdateTime { get; set; }
 
-        /// <summary>Information by type. Null means that the server had none.</summary>
+        /// <summary>Information by type; null if an answer contained none.</summary>
         public Dictionary<Type, object?> CachedInfos { get; } = [];
 
         /// <summary>Whether the information about the player is outdated. An answer of any type refreshes all types.</summary>

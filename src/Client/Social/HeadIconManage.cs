@@ -1,12 +1,12 @@
 namespace Logic;
 
-/// <summary>Avatars uploaded by players. Each is downloaded once and shares a texture, no matter how many widgets show it.</summary>
+/// <summary>Avatars uploaded by players. Widgets that show the same one share its download and its texture.</summary>
 public sealed class HeadIconManage : Ins<HeadIconManage>
 {
     const int KeepMilliseconds = 60_000;
     const int MaxCached = 100;
 
-    /// <summary>Maximum width and height in pixels. Avatars created by the game are much smaller.</summary>
+    /// <summary>Maximum width and height in pixels.</summary>
     const int MaxHeadSize = 512;
 
     readonly Dictionary<string, HeadIconData> tmpHeadIcons = [];

@@ -59,11 +59,11 @@ public sealed class LFriend : SessionIns<LFriend>
 
     public bool IsBlack(long playerId) => MyBlackList.Exists(entry => entry.summary?.playerId == playerId);
 
-    /// <summary>Returns the text key for why a friend request isn't possible; null if it is.</summary>
+    /// <summary>Returns the text key of a reason why a friend request isn't possible; null if none is known.</summary>
     public string? ReasonAgainst(long playerId) =>
         GetRequestError(playerId) ?? (HasRequested(playerId) ? "ERRCODE_friendapplyduplicate" : null);
 
-    /// <summary>Sends a friend request, or shows why that isn't possible.</summary>
+    /// <summary>Sends a friend request to another player, or shows why that isn't possible.</summary>
     public void AddFriend(long playerId)
     {
         if (GetRequestError(playerId) is { } problem)
@@ -82,7 +82,7 @@ public sealed class LFriend : SessionIns<LFriend>
 
     public void DelFriend(long playerId) => MessageMgr.SendOnce(new FriendRemoveReq { targetId = playerId });
 
-    /// <summary>Called when the player has written to a friend, which moves the friend to the top of the list.</summary>
+    /// <summary>Called when the player has written to a friend. The list of friends is sorted by this time.</summary>
     public void FriendUpdateContactReq(long playerId) => MessageMgr.Send(new FriendUpdateContactReq { targetId = playerId });
 
     public void VisitFriend(long playerId)
@@ -104,8 +104,8 @@ public sealed class LFriend : SessionIns<LFriend>
         MessageMgr.SendOnce(new PlayerChatBlockReq { targetId = playerId, action = action });
 
     /// <summary>
-    /// Hides everything that a player has written. Called when they are blocked, in the feed or elsewhere, before they are added to the
-    /// block list.
+    /// Removes a player's posts, comments and notices, and subtracts their chat messages from the unread ones. Called when they are
+    /// blocked, in the feed or elsewhere, before they are added to the block list.
     /// </summary>
     internal static void RemoveContentOf(long playerId)
     {

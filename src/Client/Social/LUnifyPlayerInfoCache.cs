@@ -46,7 +46,8 @@ public sealed class LUnifyPlayerInfoCache : SessionIns<LUnifyPlayerInfoCache>
     public UnifyPlayerInfo? GetUnifyPlayerInfoFromCache(long playerID, out bool requestFailed) =>
         pool.GetCacheInfo<UnifyPlayerInfo>(playerID, out requestFailed);
 
-    /// <summary>Called when a notice contains a player's new alliance. Its name and tag come with the player's next profile.</summary>
+    /// <summary>Removes a player from the cache if the cached profile contains a different alliance.</summary>
+    /// <param name="unionID">The player's current alliance; 0 for none.</param>
     public void TryUpdateAliiain(long playerID, long unionID)
     {
         if (GetUnifyPlayerInfoFromCache(playerID, out _)?.unionID != unionID)

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Queues broadcasts from the server for the banner, which shows each of them once and in order.</summary>
+/// <summary>Queues broadcasts from the server for the banner.</summary>
 public sealed class MarqueeMgr : SessionIns<MarqueeMgr>
 {
     const string ConsoleSample = "This is how a notice from the server looks.";

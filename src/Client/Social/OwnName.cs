@@ -1,4 +1,4 @@
-/// <summary>Players start with a generated name. Before it is shown to others, they are asked to choose their own.</summary>
+/// <summary>Players start with a generated name. For some actions, they have to choose their own first.</summary>
 public static class OwnName
 {
     /// <param name="then">The interrupted action. It is continued once the name has been saved.</param>

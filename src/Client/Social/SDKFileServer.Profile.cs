@@ -5,7 +5,7 @@ namespace Plorn;
 public enum SDKFileProfileStatus { LOCAL_SUCCESS = 1, CANCEL, ERROR, ERROR_COMPRESS, UPLOAD_SUCCESS, UPLOAD_ERROR }
 
 /// <param name="message">A JSON object with the success or error message.</param>
-/// <param name="data">The JSON object returned by the service. After an upload, it contains the address of the picture.</param>
+/// <param name="data">After a successful upload, the JSON object returned by the service, with the address of the picture.</param>
 public delegate void GetProfileUploadCallBack(SDKFileProfileStatus status, string message, string data);
 
 // Upload of the player's own picture as an avatar
@@ -15,7 +15,7 @@ public static partial class SDKFileServer
 
     /// <summary>
     /// Lets the player choose a picture on this device, crops and scales it for an avatar, and uploads it. Calls back when there is a
-    /// picture or the player has cancelled, and again with the result of the upload, if there is one.
+    /// picture or the attempt has ended without one, and again with the result of the upload, if there is one.
     /// </summary>
     public static async void GetUserProfile(
         UserProfileConfig config, GetProfileUploadCallBack callBack, Http2.UploadProgress? profileUploadProgress)

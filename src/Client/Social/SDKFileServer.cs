@@ -13,7 +13,7 @@ public static partial class SDKFileServer
     public delegate void DownloadCallBack(bool success, string message, byte[]? imageData);
     public delegate void UploadImageCallBack(bool success, string message, string? content);
 
-    /// <summary>Uploads an image encoded in Base64.</summary>
+    /// <summary>Unused. Uploads an image encoded in Base64.</summary>
     public static async void UploadImage(
         string imageBase64String, FileCheckType checkType, string env, string dataMime, string mfileName, UploadImageCallBack callback,
         string dirPrefix = "")
@@ -54,7 +54,7 @@ public static partial class SDKFileServer
 
     static bool IsOnThisMachine(string address) => Uri.TryCreate(address, UriKind.Absolute, out var place) && place.IsLoopback;
 
-    /// <summary>Downloads any file except pictures for display, and reports the progress.</summary>
+    /// <summary>Unused. Downloads a file without the checks and the size limit of <see cref="DownloadImage"/>.</summary>
     public static void DownloadFile(string url, DownloadCallBack callBack, Http2.DownloadProgress? downloadProgress = null) =>
         Http2.GetWithDownloadData(url, callBack.Invoke, downloadProgress);
 
@@ -82,12 +82,12 @@ public static partial class SDKFileServer
         part.Headers.ContentType = new(dataMime == "" ? "application/octet-stream" : dataMime);
         form.Add(part, "\"file\"", $"\"{fileName}\"");
 
-        // The other services expect the game's version after the colon, but this one expects the id again.
+        // This service expects the game's id again after the colon, not its version.
         string game = V3SDKManager.Instance.appInfo.GameId;
         return Send($"{path}?client_id={game}:{game}", form, progress);
     }
 
-    /// <summary>Returns the address of an uploaded file, from the first region that has one.</summary>
+    /// <summary>Returns the address of an uploaded file, from the first region that has one; null if none has.</summary>
     internal static string? AddressIn(JsonMembers? regions) =>
         new[] { "cn", "en" }.Select(region => regions?.Object(region).Text("visit_url"))
             .FirstOrDefault(address => !string.IsNullOrEmpty(address));

@@ -18,7 +18,7 @@ public static class SocialExtensions
             }
         }
 
-        /// <summary>Returns the other player in a private room.</summary>
+        /// <summary>Returns the other player in a private room; in a group, the first one. Null if there are no others.</summary>
         public PlayerSummary? GetTarget() => room.members.Find(member => member.playerId != LPlayer.I.PlayerID);
     }
 

@@ -21,7 +21,7 @@ public sealed class TranslationResponseItem
     public string errorMessage = "";
 }
 
-/// <param name="requested">False if the request was invalid. In that case, the only item contains the reason.</param>
+/// <param name="requested">False if nothing was sent. In that case, the only item contains the reason.</param>
 public delegate void TranslationResponse(bool requested, List<TranslationResponseItem> responseList);
 
 /// <summary>The platform's translation service. Sends a request for each language, and calls back when all have been answered.</summary>

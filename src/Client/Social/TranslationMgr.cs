@@ -1,11 +1,11 @@
 namespace Skeln;
 
-/// <summary>Machine translation of players' texts. Callers should use the item for <see cref="GetCurrentLanguage"/>.</summary>
+/// <summary>Machine translation of players' texts.</summary>
 public static class TranslationMgr
 {
     const string defaultTranslateLang = "en";
 
-    /// <summary>The translation service's codes for the game's languages.</summary>
+    /// <summary>Target languages by the game's language, as codes of the translation service.</summary>
     static readonly Dictionary<string, string> languageKeyMap = new()
     {
         ["en"] = "en", ["cn"] = "zh_CN", ["zh"] = "zh-TW", ["ar"] = "ar", ["de"] = "de", ["fr"] = "fr", ["jd"] = "en",
@@ -20,7 +20,7 @@ public static class TranslationMgr
     public static string GetCurrentLanguage() => currentLanguage;
     public static string? GetKey(string code) => languageKeyMap.GetValueOrDefault(code);
 
-    /// <summary>Translates a text into all languages at once.</summary>
+    /// <summary>Translates a text into all <see cref="destinationLanguages"/> at once.</summary>
     public static void TranslateMessage(string message, TranslationResponse callback) =>
         TranslationManager.Instance.Request(new() { sourceText = message, destinationLanguages = destinationLanguages }, callback);
 }

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Public profiles of other players. All pending requests are combined into one per second.</summary>
+/// <summary>Public profiles of players. All pending requests are sent together.</summary>
 public sealed class UnifyPlayerInfoCachePool : BasePlayerInfoCachePool
 {
     const float Interval = 1;

@@ -1,16 +1,16 @@
 namespace Skeln;
 
-/// <summary>The two roots of the UIBase windows, and small operations on nodes that all windows use.</summary>
+/// <summary>The two roots of the UIBase windows, and small operations on nodes.</summary>
 public static class UIMgr
 {
     public static SceneObject UIRoot { get; set; } = null!;
 
-    /// <summary>Contains the windows that stay visible while a full-screen popup hides <see cref="UIRoot"/>.</summary>
+    /// <summary>Contains the windows that stay visible while <see cref="UIRoot"/> is hidden.</summary>
     public static SceneObject UIRoot2 { get; set; } = null!;
 
     public static string UIRootName => UIRoot.Name;
 
-    /// <summary>The camera tagged as main. Canvases are drawn by another one, <see cref="GameInstance.UICamera"/>.</summary>
+    /// <summary>The main camera. Despite the name, this isn't <see cref="GameInstance.UICamera"/>, which draws the windows.</summary>
     public static Camera? UICamera => Camera.Main;
 
     public static void Initialize()
@@ -23,7 +23,7 @@ public static class UIMgr
 
     public static void CreateRoot2SceneObject() => UIRoot2 = UIRoot2.Alive ?? CreateRoot("UIRoot2");
 
-    /// <summary>Hides the root by flattening it. Deactivating it would stop the routines and listeners of its windows.</summary>
+    /// <summary>Hides the root by flattening it. Deactivating it would stop the routines of its windows.</summary>
     public static void HideUIRoot() => UIRoot.Alive?.Transform.LocalScale = new(1, 1, 0);
 
     public static void ShowUIRoot() => UIRoot.Alive?.Transform.LocalScale = Vector3.One;
@@ -76,7 +76,10 @@ public static class UIMgr
         text.Value = value;
     }
 
-    /// <summary>The rectangle of an element in the space of the overlay canvas on <paramref name="root"/>.</summary>
+    /// <summary>
+    /// Returns the rectangle of an element in the space of the overlay canvas on <paramref name="root"/>, or an empty one if there is no
+    /// canvas. The element's pivot must be its centre, and its anchors a single point.
+    /// </summary>
     public static Rect GetUIRectInCanvas(SceneObject root, RectTransform element)
     {
         if (root.Find<Canvas>() == null) return default;
@@ -86,7 +89,7 @@ public static class UIMgr
         return new(center.X - size.X / 2, center.Y - size.Y / 2, size.X, size.Y);
     }
 
-    /// <summary>Adds a handler by event name ("onClick") to the listener that the template has put there.</summary>
+    /// <summary>Adds a handler by event name ("onClick"). Logs an error if the object has no listener.</summary>
     public static void AddListener(SceneObject? go, string eventName, UIEvent handler)
     {
         if (go == null) return;
@@ -101,7 +104,7 @@ public static class UIMgr
     public static void CloseListener(SceneObject? go, string eventName) =>
         go.Alive?.Find<EventTriggerListener>()?.RemoveListener(eventName);
 
-    /// <summary>Makes an actor's node block touches on the map.</summary>
+    /// <summary>Makes a node block drags or clicks on the map.</summary>
     public static void AddSkelnUIMasK(SceneObject node, bool blockDrag, bool blockClick)
     {
         var layer = node.GetOrAdd<SkelnUIMaskLayer>();

@@ -13,7 +13,8 @@ public sealed partial class UIMainPopup
 }
 
 /// <summary>
-/// The event buttons on the map. The king's road has its own, which is replaced by a button for all other events once it has closed.
+/// The event buttons on the map. The king's road has its own. A button for all events replaces it while the king's road is closed but still
+/// listed.
 /// </summary>
 public sealed class HudActivities(SceneObject root) : HudPart(root)
 {

@@ -53,7 +53,7 @@ public sealed class ChronicleGameData : SessionIns<ChronicleGameData>
 
     public RewardItemPopData? GetFirstRankReward(int groupId) => GetRewardsByGroupId(groupId)?.FirstOrDefault();
 
-    /// <summary>The chapters of the current season, by id.</summary>
+    /// <summary>The chapters of the current season, in the order of their ids.</summary>
     public List<ChronicleDatas> GetShowData() =>
         [.. chronicleData.Values.Where(chapter => chapter.cfg?.SeasonId == LSeason.I.SeasonId).OrderBy(chapter => chapter.cfgId)];
 

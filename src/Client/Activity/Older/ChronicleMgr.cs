@@ -36,7 +36,7 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
     }
 
     /// <summary>Requests the chapters.</summary>
-    /// <param name="popTips">True if the player wants to see the window. Opens it, or tells the player why it can't be opened.</param>
+    /// <param name="popTips">Whether to open the window once they have arrived, or tell the player that it is locked.</param>
     public bool OpenChroniclePanel(bool popTips)
     {
         if (!CheckChronicleOpen(popTips)) return false;
@@ -69,9 +69,10 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
     }
 
     /// <summary>
-    /// Whether a map feature is unlocked, because this season's chapter for it is over. A map area without a chapter is unlocked too.
+    /// Whether a map feature is unlocked: nests and levels of titans once this season's chapter for them is decided, map areas also if no
+    /// chapter of the season lists their events. Other types, and types without events, never are.
     /// </summary>
-    /// <param name="param">The nest or titan. Ignored for map areas.</param>
+    /// <param name="param">The first parameter of the feature's event. Ignored for map areas.</param>
     public bool CheckChronicleEventVisible(ChronicleEventTypeEnum type, int param)
     {
         if (!Data.eventTpeDic.TryGetValue((int)type, out var events)) return false;
@@ -88,7 +89,7 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
         };
     }
 
-    /// <summary>Whether the chapter is over, successfully or not.</summary>
+    /// <summary>Whether the chapter is decided: its goal has been reached or missed.</summary>
     public bool GetChronickState(ChronicleDatas dt) =>
         dt.taskStatus is TaskChronicleStateEnum.Achieve or TaskChronicleStateEnum.TimeFail || dt.status == ChronicleStatusEnum.Fail;
 

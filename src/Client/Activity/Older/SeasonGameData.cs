@@ -5,10 +5,9 @@ public sealed class SeasonGameData : SessionIns<SeasonGameData>
 {
     public int SeasonId => 1;
 
-    /// <summary>In milliseconds; 0 while no end is set.</summary>
+    /// <summary>Always 0: no end is set.</summary>
     public long CurSeasonEndTs => 0;
     public long NextSeasonStartTs => 0;
 
-    /// <summary>How many times the player has bought an item in the season's store.</summary>
     public int TryGetBuyCount(int id) => 0;
 }

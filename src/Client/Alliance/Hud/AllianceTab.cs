@@ -10,8 +10,8 @@ public sealed partial class UIMainPopup
 /// <summary>The tab for both the alliance and the chat. Shows which of them it currently stands for, and the alliance's news.</summary>
 public sealed class AllianceTab(SceneObject root) : MenuTab(root)
 {
-    [PopupField("Defualt/redPoint/Num")] Text taskBtnRedNum;
-    [PopupField("Selected/redPoint/Num")] Text taskSelectedRedNum;
+    [PopupField("Defualt/redPoint/Num")] Text newsNumber;
+    [PopupField("Selected/redPoint/Num")] Text selectedNewsNumber;
     [PopupField("Selected/icon")] SceneObject allianceIcon;
     [PopupField("Selected/iconWorld")] SceneObject chatIcon;
     [PopupField("Selected/Name")] Text chosenName;
@@ -55,7 +55,6 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
             WndMgr.Show<UIChat>(chat);
     }
 
-    /// <summary>Called when the player has switched to another page of the chat.</summary>
     /// <param name="stateIndex">A <see cref="UIMainPopup.ChatState"/>.</param>
     [PopupEvent(TEventType.ChangeChatTypeByChatMenu)]
     public void ChangeAllianceState(int stateIndex) => TrySwitchTo((UIMainPopup.ChatState)stateIndex);
@@ -76,8 +75,8 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     public void OnTaskRedPointRefresh()
     {
         shownNewsCount = CountAllianceNews();
-        ShowCount(taskBtnRedNum, Tab == Key ? 0 : shownNewsCount);
-        ShowCount(taskSelectedRedNum, Tab == Key ? shownNewsCount : 0);
+        ShowCount(newsNumber, Tab == Key ? 0 : shownNewsCount);
+        ShowCount(selectedNewsNumber, Tab == Key ? shownNewsCount : 0);
     }
 
     public override void OnTabSelected()
@@ -91,7 +90,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
         if (tab == ALLIANCE) PopupManager.I.ClearAllDialog();
     }
 
-    /// <summary>Updates the count for changes without an event: donations recharge, gifts expire, and the player views the news.</summary>
+    /// <summary>Updates the count for changes without an event, such as a gift that expires.</summary>
     public override void OnSecond()
     {
         if (CountAllianceNews() != shownNewsCount) OnTaskRedPointRefresh();
@@ -117,7 +116,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     static bool IsChatTab(UIData? data) =>
         data is UIChatData { CurrChatTab: ChatTabs.World or ChatTabs.Alliance or ChatTabs.PrivateChat or ChatTabs.CrossServer };
 
-    /// <summary>Switches the chat from the world page to the alliance page, and from any other page to the world page.</summary>
+    /// <summary>Switches the chat to the alliance page if the tab stands for the world page, otherwise to the world page.</summary>
     void ToggleChat()
     {
         bool isAtWorld = currChatState == UIMainPopup.ChatState.World;
@@ -126,7 +125,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     }
 
     /// <summary>
-    /// Makes the tab stand for a page of the chat, and closes the alliance's windows. Returns false if the welcome window for players
+    /// Makes the tab stand for a page of the chat, and closes the alliance's member list. Returns false if the welcome window for players
     /// without an alliance is on top.
     /// </summary>
     bool TrySwitchTo(UIMainPopup.ChatState state)
@@ -153,7 +152,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
         chosenName.Value = LocalizationMgr.Get(isAlliance ? "HUD_alliance" : "HUD_chat");
     }
 
-    /// <summary>Opens the chat, or the alliance's window if the data isn't for a chat page. Returns false if nothing was opened.</summary>
+    /// <summary>Opens the chat, or the alliance's window for data that names no chat room. Returns false if nothing was opened.</summary>
     bool OnClickAlliance(UIData? data)
     {
         var page = data as UIChatData;

@@ -12,11 +12,11 @@ public sealed partial class UIMainPopup
 }
 
 /// <summary>
-/// Shows invitations to players without an alliance: from alliances that have invited them and, from time to time, from any that has room.
+/// Shows invitations to players without an alliance: from alliances that have invited them, or from one that the server recommends.
 /// </summary>
 public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
 {
-    /// <summary>Seconds between the first display of the main screen and the first invitation.</summary>
+    /// <summary>In seconds.</summary>
     const float FirstInvitationDelay = 2;
 
     /// <summary>
@@ -25,7 +25,7 @@ public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
     /// </summary>
     const string DeclinedKey = "UnionInviteDeclined";
 
-    /// <summary>Seconds until the next invitation. Null once the player has accepted one.</summary>
+    /// <summary>Seconds until the next offer. New invitations don't wait for it. Null after the player has accepted one.</summary>
     float? secondsUntilNext = FirstInvitationDelay;
 
     /// <summary>The invitation to show once there is room for it.</summary>
@@ -41,7 +41,7 @@ public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
 
     public void SetCanUnionInviteTimerState(bool state) => secondsUntilNext = state ? MetaConfig.UnionPushCDTimes / 1000 : null;
 
-    /// <summary>Stops invitations for a while, after the player has declined one.</summary>
+    /// <summary>Called when the player has declined an invitation. For a while, only new ones are shown.</summary>
     public void PostponeInvitation()
     {
         GamePlayerPrefs.SetByRole(DeclinedKey, (int)(GameTime.Time / 1000));
@@ -67,7 +67,7 @@ public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
     {
         if (!IsInviting) return;
 
-        // An invitation may have arrived while the player was on another tab.
+        // The other tabs close an invitation without an answer.
         if (Tab is (TRAIN or WORLD) && Shown == null) ShowOwnInvitation(atOnce: false);
 
         if (--secondsUntilNext > 0) return;
@@ -88,7 +88,7 @@ public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
         waiting = null;
     }
 
-    /// <summary>Resumes the invitations if the player has accepted one but isn't a member yet.</summary>
+    /// <summary>Resumes the invitations if the player couldn't join the alliance, or has only applied.</summary>
     [PopupEvent(TEventType.AllianceJoin)]
     void OnAllianceAnswer(bool isDone, long alliance, bool isOnlyAsked)
     {
@@ -98,10 +98,7 @@ public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.AllianceExitSuccess)]
     void OnAllianceExitSuccess() => SetCanUnionInviteTimerState(true);
 
-    /// <summary>
-    /// Called when the list of invitations has arrived, at login or after a new one. Shows an invitation immediately, unless alliances are
-    /// still locked.
-    /// </summary>
+    /// <summary>Called when the list of invitations has arrived. Unlike a general offer, these may interrupt the player.</summary>
     [PopupEvent(TEventType.AllianceBeInvitedRecordList)]
     void OnInvited() => ShowOwnInvitation(atOnce: true);
 
@@ -118,7 +115,6 @@ public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
         ShowUIUnionInviteTips(oldest, atOnce);
     }
 
-    /// <summary>Whether to show a general offer. Players who are busy in another window aren't interrupted.</summary>
     bool CanInvite()
     {
         bool mayJoin = MenuOepnUtils.UnionInviteState && !LPlayer.I.IsPlayerInUnion();
@@ -134,8 +130,10 @@ public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
             MessageMgr.Send(new UnionQuickRecommendReq());
     }
 
-    /// <param name="atOnce">Whether to interrupt the player. Otherwise, the invitation waits until they are back on the main
-    /// screen.</param>
+    /// <param name="atOnce">
+    /// Whether to interrupt the player. Otherwise, the invitation waits while the board or the strip of line-ups is open, and is dropped
+    /// during a visit to the merge field.
+    /// </param>
     void ShowUIUnionInviteTips(UnionInfo alliance, bool atOnce)
     {
         bool isVisiting = Game.Level.FieldVisit.I.IsOn;

@@ -7,7 +7,6 @@ public sealed partial class UIMainPopup
     /// <inheritdoc cref="HudMoveProposal.IsDue"/>
     public bool isNeedShowUnionMoveCityTips => HudMoveProposal.IsDue;
 
-    /// <inheritdoc cref="HudMoveProposal.IsDue"/>
     public void SetShowUnionMoveCityTipsState(bool state)
     {
         HudMoveProposal.IsDue = state;
@@ -20,7 +19,7 @@ public sealed partial class UIMainPopup
 /// <summary>Suggests to new members of an alliance that they move their city close to the others.</summary>
 public sealed class HudMoveProposal(SceneObject root) : HudPart(root)
 {
-    /// <summary>Whether the player still has to answer. Stored on the device for each alliance.</summary>
+    /// <summary>Whether the suggestion is still open. Stored on the device for each player and alliance.</summary>
     public static bool IsDue
     {
         get => GamePlayerPrefs.GetInt(Key) == 1;
@@ -34,8 +33,6 @@ public sealed class HudMoveProposal(SceneObject root) : HudPart(root)
     public void ShowIfDue()
     {
         bool isWanted = IsDue && LPlayer.I.IsPlayerInUnion() && WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD;
-
-        // The tip would cover the strip of line-ups or the alliances' areas, or be covered by the window for moving the city.
         bool hasNoPlace = Hud.LineUp.IsSelecting || Hud.Parchment.IsVisible || CityTeleportManager.I.IsProcessing;
         if (!isWanted || hasNoPlace)
             WndMgr.Hide<UIUnionMoveCityTips>();

@@ -15,7 +15,7 @@ public sealed class AccountPicker : Component
     protected override void OnCreate()
     {
         var input = SceneObject.Get<InputField>("Root/BG/Input");
-        SceneObject.Child("Root/BtnClose").OnClick(HideAccountRoot);
+        SceneObject.Child("Root/BtnClose").OnClick(ApplyChoiceAndClose);
         SceneObject.Child("Root/BG/Input/BtnOK").OnClick(() =>
         {
             if (input.Value != "") SetUsingAccount(Logo.NewUDID(input.Value));
@@ -41,7 +41,7 @@ public sealed class AccountPicker : Component
         bool wasLast = PlatformInfo.I.GetDeviceIDs() is [_];
         PlatformInfo.I.RemoveDeviceUniqueID(account);
 
-        // The list always contains the device's own id.
+        // The list is never empty: the device's own id replaces the last one.
         if (wasLast) CreateAccountItem(PlatformInfo.I.GetUsingAccount());
         ShowChosen();
     }
@@ -61,13 +61,13 @@ public sealed class AccountPicker : Component
         SceneObject.Get<Text>("Root/BG/AccountShow/Viewport/Content/AccountShow").Value = FirstUseOf(account);
     }
 
-    void HideAccountRoot()
+    void ApplyChoiceAndClose()
     {
         SceneObject.Active = false;
         string account = PlatformInfo.I.GetUsingAccount();
         RecordFirstUse(account);
 
-        // If no id was chosen, store the device's own as the choice.
+        // An id chosen in an earlier run only takes effect with this call. If none was chosen, this stores the device's own.
         PlatformInfo.I.SetUsingAccount(account);
     }
 

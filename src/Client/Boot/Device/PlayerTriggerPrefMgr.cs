@@ -1,8 +1,6 @@
 namespace Script.Logo;
 
-/// <summary>
-/// Counts how often the current player has seen each guiding hint. Keys are stored unchanged, so use the ones offered here.
-/// </summary>
+/// <summary>Stores how often the player has seen certain hints. The keys offered here contain the player's id.</summary>
 public sealed class PlayerTriggerPrefMgr : Ins<PlayerTriggerPrefMgr>
 {
     public const int ClickSearchLimit = 3, ClickTriggerLimit = 3;

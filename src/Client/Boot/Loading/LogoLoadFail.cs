@@ -10,7 +10,7 @@ public sealed class LogoLoadFail : Component
     /// <summary>Seconds until the link is offered.</summary>
     public float _time = 45;
 
-    /// <summary>Set to true once loading has ended. Hides the support link or prevents it from being shown.</summary>
+    /// <summary>Set to true, for example once loading has ended, to hide the support link or to prevent it from being shown.</summary>
     public static bool isStopIEnum
     {
         get;

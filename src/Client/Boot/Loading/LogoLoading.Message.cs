@@ -24,7 +24,7 @@ public sealed partial class LogoLoading
         ins.SceneObject.Active = true;
     }
 
-    /// <summary>Returns a task that completes when the player confirms. The other button quits the program.</summary>
+    /// <summary>Returns a task that completes when the player confirms. The other buttons quit the program.</summary>
     internal static Task ConfirmOrQuit(string title, string message, string confirmText)
     {
         var confirmed = new TaskCompletionSource();

@@ -7,7 +7,7 @@ public sealed partial class LogoLoading
     bool isShowLoadingTipsActive;
     float showLoadingTipsTime;
 
-    /// <summary>Starts or stops showing random tips. They come from a table, so only start once the resources are ready.</summary>
+    /// <summary>Starts or stops the rotation of random tips. They come from a table, so only start once the resources are ready.</summary>
     public static void LoadingTipsActive(bool active)
     {
         if (ins == null || ins.isShowLoadingTipsActive == active) return;

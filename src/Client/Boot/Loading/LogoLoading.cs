@@ -1,6 +1,6 @@
 namespace Script.Logo;
 
-/// <summary>Steps of the login. The network-error mark shows the number of the last one completed.</summary>
+/// <summary>Steps of the login. By default, the network-error mark shows the number of the last one completed.</summary>
 public enum LoginProgress { None, EntranceFetched, GatewayConnected, AuthSucceed, GameServerLoginSucceed }
 
 /// <summary>The loading screen, shown at the start and again for every login. Without one, its static methods show nothing.</summary>
@@ -37,7 +37,7 @@ public sealed partial class LogoLoading : Component
         }
     }
 
-    /// <param name="label">Ignored: the bar always starts with the percentage.</param>
+    /// <param name="label">Ignored.</param>
     /// <param name="issinglelogo">Whether the bar is shown.</param>
     public static void ShowLoading(float progress, bool resetFakeProgress = true, string label = "", bool issinglelogo = true)
     {
@@ -62,7 +62,10 @@ public sealed partial class LogoLoading : Component
         ins.m_Label.Value = ins.hasCustomLabel ? label : $"{(int)progress}%";
     }
 
-    /// <summary>Reports to the server how long loading took. Only the first call has an effect.</summary>
+    /// <summary>
+    /// Reports to the server how long ago <see cref="ShowLoading"/> was last called with 0. Sent once per process. The local server
+    /// ignores it.
+    /// </summary>
     public static void ReportLoadingTime()
     {
         if (ins == null || isLoadingTimeSent) return;

@@ -2,7 +2,7 @@ using static Script.Logo.MemoryUsage;
 
 namespace Script.Logo;
 
-/// <summary>Logs named checkpoints between the start of the program and the start of play, each with its time and memory use.</summary>
+/// <summary>Logs named checkpoints, each with its time and memory use.</summary>
 sealed class CheckpointLog
 {
     int count;
@@ -29,7 +29,9 @@ sealed class CheckpointLog
         count++;
     }
 
-    /// <summary>Marks a checkpoint. From now on, logged times are relative to the previous checkpoint of this kind.</summary>
+    /// <summary>
+    /// Marks a checkpoint. From now on, logged times are relative to the previous checkpoint of this kind, or the beginning of play.
+    /// </summary>
     public void PassFromLast(string name)
     {
         last = name;

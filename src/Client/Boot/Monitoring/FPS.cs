@@ -16,19 +16,19 @@ public sealed class FPS : Component
     /// <summary>Frame rate of the slowest frame in the current second.</summary>
     float minFps = 100;
 
-    /// <summary>Average frame rate of all full seconds since the first call of <see cref="ResetMatchTimes"/>; null until then.</summary>
+    /// <summary>Always null, since nothing calls <see cref="ResetMatchTimes"/>.</summary>
     Average? match;
 
-    /// <summary>Null while the overlay is disabled.</summary>
+    /// <summary>Null while the overlay is disabled or doesn't exist.</summary>
     public static FPS? Instance { get => Q5R8Config.I.OpenFPSLog ? field.Alive : null; private set; }
 
     /// <summary>Frames a second, over the last full second.</summary>
     public long mLastFps { get; private set; }
 
-    /// <summary>The average of all full seconds since the first call of <see cref="ResetMatchTimes"/>.</summary>
+    /// <summary>The average since the first call of <see cref="ResetMatchTimes"/>. Always 0, since nothing calls that.</summary>
     public float avgSecondFps => match?.Value ?? 0;
 
-    /// <summary>Logs a named checkpoint of the start, with its time and memory use.</summary>
+    /// <summary>Logs a named checkpoint with its time and memory use.</summary>
     public static void CheckGameCaton(string label)
     {
         if (Instance.Alive is not { } monitor) return;
@@ -37,7 +37,7 @@ public sealed class FPS : Component
         monitor.PrintMemery("CheckCaton");
     }
 
-    /// <summary>Marks the beginning of play, which is the last checkpoint.</summary>
+    /// <summary>Logs the beginning of play, with the time since the start and the memory use.</summary>
     public static void SetEnterGameInfo()
     {
         if (Instance.Alive is not { } monitor) return;
@@ -46,7 +46,7 @@ public sealed class FPS : Component
         monitor.PrintMemery("EnterGame");
     }
 
-    /// <summary>Logs a checkpoint with the time since the previous one of this kind.</summary>
+    /// <summary>Logs a checkpoint with the time since the previous one of this kind, or since the beginning of play.</summary>
     public void CheckCodeTime(string label)
     {
         checkpoints.PassFromLast(label);

@@ -1,6 +1,6 @@
 namespace Script.Logo;
 
-/// <summary>Samples frame rate and memory while the city or the world is shown, and reports them to the analytics.</summary>
+/// <summary>Samples frame rate and memory during play, and reports them to the analytics.</summary>
 public static class FPSSummary
 {
     const string Listener = "BILogFPS";

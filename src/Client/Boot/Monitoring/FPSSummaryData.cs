@@ -15,7 +15,7 @@ public sealed record FPSSummaryData(
     ];
 }
 
-/// <summary>What the game was doing when the frame rate fell. Its fields are sent in this order.</summary>
+/// <summary>What the game was doing at the login or when the frame rate fell. Its fields are sent in this order.</summary>
 public sealed record FPSDetailData(
     string fps, string game_quality, string scene, string unit_num, string cam_distance,
     string rest_ram_min, string used_ram_max, string used_ram_q2)

@@ -3,10 +3,10 @@ namespace Script.Logo;
 /// <summary>Memory use of the process, in bytes.</summary>
 static class MemoryUsage
 {
-    /// <summary>The whole process, including textures and sounds.</summary>
+    /// <summary>Physical memory used by the whole process, not only by managed objects.</summary>
     public static long WorkingSet => Environment.WorkingSet;
 
-    /// <summary>Memory committed for the managed heap.</summary>
+    /// <summary>Memory committed for the managed heap at the last garbage collection.</summary>
     public static long Heap => GC.GetGCMemoryInfo().TotalCommittedBytes;
 
     /// <summary>Size of the managed heap after the last garbage collection.</summary>

@@ -1,8 +1,8 @@
 namespace Script.Logo;
 
 /// <summary>
-/// Loads hot patches: before the first scene, those saved by an earlier run, and after the download, those in the bundles. A module is only
-/// patched once per run, so newer patches are saved for the next start.
+/// Before the first scene, applies the hot patches that an earlier run has saved. The patches of a new build of the resources are saved for
+/// the next start.
 /// </summary>
 public static class HotPatches
 {
@@ -20,19 +20,22 @@ public static class HotPatches
     /// <summary>For testers: if the flag file is in the data folder, only patches in the raw folder are loaded.</summary>
     const string RawFlagFile = "load_raw_patch.txt", RawFolder = "Patch";
 
-    /// <summary>The modules whose patch has been applied or refused, each with its bytes.</summary>
+    /// <summary>The last patch that was tried for each module.</summary>
     static readonly Dictionary<string, (byte[] File, bool Applied)> tried = [];
 
     static bool loadRawPatch;
 
-    /// <summary>Build number of the resources. Equals the program's build number until newer resources are downloaded.</summary>
+    /// <summary>Build number of the resources, which is that of the program until <see cref="OnDownloadOver"/> stores another.</summary>
     public static string resBuildInfo { get; private set; } = "";
 
     static bool loadNewPatch => resBuildInfo != PlatformUtils.GetVersionCode();
 
     public static string FileName(string module) => $"{module}.patch.bytes";
 
-    /// <summary>Determines which patches to load. Must be called before anything else in this class.</summary>
+    /// <summary>
+    /// If another build was started last, deletes its downloads. Then determines which patches to load. Must be called before patches are
+    /// loaded.
+    /// </summary>
     public static void CheckClearCache()
     {
         ClearAfterUpdate();
@@ -45,6 +48,9 @@ public static class HotPatches
         Load("Load Patch Error", module => ReadSaved($"{SavedFolder}/{resBuildInfo}", module));
     }
 
+    /// <summary>
+    /// Applies the patches in the bundles to modules that aren't patched yet, unless the resources still have the program's build number.
+    /// </summary>
     public static void InitPatch() => Load("Fail to patch code:", ReadShipped);
 
     /// <summary>
@@ -65,7 +71,7 @@ public static class HotPatches
         LogoLoading.ShowVerInfo(build);
     }
 
-    /// <summary>On the first start of a different build of the program, deletes what the previous build downloaded.</summary>
+    /// <summary>If another build was started last, deletes its bundles, patches and logs.</summary>
     static void ClearAfterUpdate()
     {
         string build = $"{App.Version}.{PlatformUtils.GetVersionCode()}";
@@ -110,7 +116,7 @@ public static class HotPatches
         if (tried.TryGetValue(module, out var earlier) && (earlier.Applied || earlier.File.SequenceEqual(file)))
             return;
 
-        // Mark it as applied first: a patch that throws halfway has already replaced some methods.
+        // Mark it as applied first: a patch that throws halfway may already have replaced some methods.
         tried[module] = (file, Applied: true);
         if (PatchFile.Apply(module, file))
             D.Log($"loading patch {module} hotfix ...");

@@ -20,7 +20,7 @@ public static class PatchFile
     /// <summary>Returns the value of the setting patch_key that makes a client accept patches signed with this key.</summary>
     public static string EncodePublicKey(ECDsa key) => Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
 
-    /// <summary>Applies a patch. If it isn't signed for this module, logs an error and returns false without loading any of it.</summary>
+    /// <summary>Applies a patch. If its signature can't be verified, logs an error and returns false without loading any of it.</summary>
     public static bool Apply(string module, byte[] file)
     {
         if (ReasonToRefuse(module, file) is { } reason)

@@ -9,7 +9,7 @@ public sealed class AIhelpService(ISupportDesk desk)
 
     public bool IsOpen => desk.IsOpen;
 
-    /// <summary>If above 0, the support buttons have a red dot.</summary>
+    /// <summary>Shown as a red dot on some of the support buttons.</summary>
     public int UnReadMessageCount
     {
         get;
@@ -65,7 +65,7 @@ public sealed class AIhelpService(ISupportDesk desk)
         UnReadMessageCount = ConvertUtils.GetIntFromString(count);
     }
 
-    /// <summary>Opens the conversation, and sends the staff the player's identity and progress.</summary>
+    /// <summary>Opens the conversation, and passes the player's identity, spending and progress to the support desk.</summary>
     public void ShowFAQs()
     {
         ClearUnReadMessageCount();
@@ -73,7 +73,7 @@ public sealed class AIhelpService(ISupportDesk desk)
         string[] tags = tier == "" ? ["server1", "pay3", "unpaid"] : ["server1", "pay3", "paid", tier];
         string name = string.IsNullOrEmpty(LPlayer.I.PlayerName) ? "anonymous" : LPlayer.I.PlayerName;
 
-        // Use the ids from the login data, since a banned player has no others.
+        // Use the ids from the login data, since the player may not have entered the game yet.
         var login = LoginMgr.I.loginData;
         desk.SetUser(new($"{login.playerid}", name, $"{login.serverid}", string.Join(',', tags), CustomData(tags)));
         desk.SetLanguage(LocalizationMgr.CurrentLanguage);

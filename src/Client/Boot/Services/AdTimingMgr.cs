@@ -3,7 +3,6 @@ namespace Logic;
 /// <summary>Handles rewarded videos. This client doesn't show any, so there are never any rewards.</summary>
 public sealed class AdTimingMgr : Ins<AdTimingMgr>
 {
-    /// <summary>Whether an advert is showing.</summary>
     public bool adState;
 
     public bool isAdBI = true;
@@ -12,7 +11,7 @@ public sealed class AdTimingMgr : Ins<AdTimingMgr>
 
     public void UnInitData() => adState = false;
 
-    /// <summary>Tells the player that there is no video. Neither callback runs.</summary>
+    /// <summary>Tells the player that videos aren't available yet. Neither callback runs.</summary>
     public void Play(
         string adTimingType, Action<object[]>? onAdPlaySuccessAction, Action? onAdPlayFailedAction = null, params object[] paramList) =>
         FloatTips.FloatMsg(LocalizationMgr.GetUIString("ChapterQuest_Text6"));

@@ -6,21 +6,23 @@ public sealed record JsonBIObj(string key, string value)
     public string ToJson() => MiniJSON.Serialize(new Dictionary<string, object> { ["key"] = key, ["value"] = value });
 }
 
-/// <summary>Sends all analytics events. Callers whose module has them switched off pass false, and nothing is sent.</summary>
+/// <summary>
+/// Reports the player's actions, the loading process and the frame rate to the analytics. Events with <c>isModuleBI</c> false aren't sent.
+/// </summary>
 public static class BILog
 {
     public static bool IsUseBI { get; set; } = true;
     public static bool IsUseShopBI { get; set; }
     public static bool isUseFPSBI { get; set; } = true;
 
-    /// <summary>Whether events are also written to the log.</summary>
+    /// <summary>Whether first-time-experience events and named events are also written to the log.</summary>
     public static bool IsDebug { get; set; }
     public static bool fpsIsDebug { get; set; }
 
-    /// <summary>Shared by all first-time-experience events of one start.</summary>
+    /// <summary>Shared by all first-time-experience events until the login is restarted.</summary>
     public static string EventId { get => field ??= $"{GameTime.Time}"; private set; }
 
-    /// <summary>The task of the last first-time-experience event.</summary>
+    /// <summary>The task of the last first-time-experience event. Cleared on logout.</summary>
     public static string FTEStage { get; set; } = "";
 
     public static void UpdateBIEventId() => EventId = $"{GameTime.Time}";

@@ -1,6 +1,6 @@
 namespace Script.Logo;
 
-/// <summary>The player who asks for support.</summary>
+/// <summary>The player, as described to the support desk.</summary>
 /// <param name="Tags">Separated by commas.</param>
 /// <param name="CustomData">A JSON object with information for the staff.</param>
 public sealed record SupportUser(string Id, string Name, string ServerId, string Tags = "", string CustomData = "");

@@ -2,7 +2,6 @@ using G4;
 
 namespace Logic;
 
-/// <summary>Red dots in the construction menu.</summary>
 public sealed class BuildingCreateRedPointTree : RedPointConfig
 {
     public static readonly RedPointDesc Root = new("Root");

@@ -42,7 +42,7 @@ public class LBuildingBase
     /// <summary>True if its kind has more than one level.</summary>
     public bool IsEnabledUpgrade => CfgBuildingHelper.GetBuildingConfig(ConfigID, 2) != null;
 
-    /// <summary>In seconds, with the player's bonus.</summary>
+    /// <summary>Construction time in seconds, including the player's bonus; 0 without a row.</summary>
     public long BuildCostTime => GetBuildingBuildCostTime(ConfigID, Level);
 
     /// <inheritdoc cref="BuildCostTime"/>

@@ -5,8 +5,8 @@ namespace Logic;
 /// <summary>The buildings of the player's city, and what can be seen of those in other cities.</summary>
 public sealed class LBuildingManager : SessionIns<LBuildingManager>
 {
-    /// <summary>Display keys that stand for the default skin.</summary>
-    const int NoSkin = -1, DefaultSkin = 15110241;
+    /// <summary>Display keys that don't count as a skin. No table contains the second one.</summary>
+    const int NoSkin = -1, UnusedSkin = 15110241;
 
     readonly OrderedDictionary<long, LBuildingBase> buildingMap = [];
     PlayerBuildingInfoCachePool? playerBuildingInfoCachePool;
@@ -63,7 +63,8 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
         GetSelfBuildingBaseByConfigId(kind).Select(ToDisplayInfo);
 
     /// <summary>
-    /// Gets the skin that a city gives a building. Only base halls have one. Returns false for all others, and for the default skin.
+    /// Gets the display key of the skin that a city gives a building, even if it is the default one. Only base halls have a skin. Returns
+    /// false for all other buildings.
     /// </summary>
     /// <param name="cityId">The city's id on the map.</param>
     public static bool GetSkinDisplayKey(long cityId, int kind, out int displayKey)
@@ -72,7 +73,7 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
         if (kind != CfgBuildingId.BaseHall) return false;
 
         int skin = LMapEntityManager.I.GetEntityModule<LMapEntityPlayerCity>()?.GetDisplayKey(cityId) ?? NoSkin;
-        if (skin is NoSkin or DefaultSkin) return false;
+        if (skin is NoSkin or UnusedSkin) return false;
 
         displayKey = skin;
         return true;
@@ -93,7 +94,7 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
     public void CancelRequest(int responderID, long verificationPlayerID) =>
         playerBuildingInfoCachePool?.CancelResponder(responderID, verificationPlayerID);
 
-    /// <summary>Returns only the base hall and the wall, since other players can't see the rest.</summary>
+    /// <summary>Returns only the base hall and the wall.</summary>
     public static List<BuildingDisplayInfo> GetBuildingDisplayInfos(long playerId, IEnumerable<UnifyBuilding> records) =>
     [
         .. from record in records
@@ -103,7 +104,7 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
            select new BuildingDisplayInfo(playerId, record.ID, record.cfgID, row, record.posID, record.level, BuildingState.Normal, place),
     ];
 
-    /// <summary>Places a building on the grid. The base hall is left out, since the grid is for the buildings around it.</summary>
+    /// <summary>Places a building on the grid. Has no effect for the base hall.</summary>
     internal static void PlaceOnGrid(CMCtrl city, long id, int kind, CMRect place)
     {
         if (kind == CfgBuildingId.BaseHall) return;

@@ -2,7 +2,10 @@ using static Config.ConfigID;
 
 namespace Logic;
 
-/// <summary>The wall of the player's city: its remaining defence, whether it is burning, and who guards it.</summary>
+/// <summary>
+/// The wall of the player's city: its remaining defence, and whether it is burning. The local server doesn't support the rest: guards, and
+/// repairing or extinguishing the wall from here.
+/// </summary>
 public sealed class LBuildingWall : LBuildingBase
 {
     /// <summary>The defence, as it was at <see cref="timeStamp"/>.</summary>
@@ -27,10 +30,10 @@ public sealed class LBuildingWall : LBuildingBase
 
     public bool IsBurning { get; private set; }
 
-    /// <summary>A time stamp of the server.</summary>
+    /// <summary>Always 0, since the local server doesn't send it.</summary>
     public long LastRepairTime { get; private set; }
 
-    /// <summary>Rows of the heroes who guard the wall; 0 for nobody.</summary>
+    /// <summary>Rows of the heroes who guard the wall. Always 0, since the local server doesn't send any.</summary>
     public int MainGarrisonHeroCfgId { get; private set; }
 
     /// <inheritdoc cref="MainGarrisonHeroCfgId"/>

@@ -26,7 +26,7 @@ public sealed class LWallFlag : SessionIns<LWallFlag>
 
     public static void RemoveFlagFromSlot(int slotId) => MessageMgr.Send(new RemoveCityWallFlagReq { slotID = slotId });
 
-    /// <summary>All flags, starting with those that the player owns.</summary>
+    /// <summary>All flags, including locked ones.</summary>
     public List<CityWallFlag> GetFlagInfos() => flagInfoList;
 
     public List<CityWallSlot> GetSlotInfos() => slotInfoList;

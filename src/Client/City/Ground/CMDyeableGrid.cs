@@ -22,7 +22,7 @@ public sealed class CMDyeableGrid(int width, int height)
 
     public void DrawOneCell(int x, int y, int color) => cells[x * height + y] = color;
 
-    /// <summary>Sets all cells of a rectangle. Does nothing and returns false if any part of it is outside the grid.</summary>
+    /// <summary>Sets all cells of a rectangle. Does nothing and returns false if it is empty, or partly outside the grid.</summary>
     public bool DrawRect(CMRect rect, int color)
     {
         if (!CheckRect(rect)) return false;

@@ -8,10 +8,7 @@ static class CMHotspotGrid
 {
     const int HotspotWeight = 100000;
 
-    /// <summary>
-    /// The weight of a cell depends on its squared distance. Each row is a linear function, which applies up to the distance in its first
-    /// value.
-    /// </summary>
+    /// <summary>The weight of a cell, as linear functions of its squared distance. Each applies up to its first value.</summary>
     static readonly (int MaxDistanceSquared, float Start, float Slope)[] weights =
     [
         (10, 3986, -37.9f),

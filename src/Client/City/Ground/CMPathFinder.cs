@@ -21,7 +21,7 @@ public sealed class CMPathFinder(CMCtrl city)
 
     readonly int width = 2 * city.MapWidth, height = 2 * city.MapHeight;
 
-    // One place for each half cell. The arrays are kept, so that a search allocates nothing but its answer.
+    // One element for each half cell. All searches use the same arrays.
     readonly bool[] isWall = new bool[4 * city.MapWidth * city.MapHeight];
     readonly Node[] nodes = new Node[4 * city.MapWidth * city.MapHeight];
 

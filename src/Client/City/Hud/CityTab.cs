@@ -6,7 +6,6 @@ public sealed partial class UIMainPopup
 
     public SceneObject SkillBtn => CityTab.rootObj;
 
-    /// <inheritdoc cref="CityTab.PlayBtnMenuScale"/>
     public void PlayBtnMenuScale(ButtonScale.ButtonState state) => CityTab.PlayBtnMenuScale(state);
 }
 
@@ -59,7 +58,6 @@ public sealed class CityTab(SceneObject root) : MenuTab(root)
         return $"{manned} / {data.LockedCount}";
     }
 
-    /// <summary>Makes the button react to something that has flown into it.</summary>
     public void PlayBtnMenuScale(ButtonScale.ButtonState state)
     {
         if (state == ButtonScale.ButtonState.PRESSED)

@@ -28,7 +28,7 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
         EventMgr.RegisterEvent(TEventType.ShowUnLockPanel, OnAnnounced, this);
     }
 
-    /// <summary>Also requests the dragon's data, since the chapter's tasks feed the dragon.</summary>
+    /// <summary>Also requests the dragon's data.</summary>
     public void GetChapterQuestInfo()
     {
         MessageMgr.Send(new QuestInfoReq());
@@ -50,7 +50,7 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
         if (!chapter.isUnlock) UnLockChapterQuest();
     }
 
-    /// <summary>Starts the chapter's tasks once they have been announced to the player.</summary>
+    /// <summary>Requests the chapter's tasks when they are announced to the player.</summary>
     void OnAnnounced(UnLockType feature)
     {
         if (feature == UnLockType.chapterQuest) UnLockChapterQuest();
@@ -75,7 +75,7 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
 
     void OnChapterRewardAck(ChapterRewardAck answer)
     {
-        // After the last chapter, the answer doesn't contain a new one.
+        // After the last chapter, a server may answer without a new one.
         if (answer is { err: ErrCodeSuccess, chapterID: >= 1 })
             Begin(answer.chapterID, answer.chapterQuests);
         else if (mChapterQuestInfo.curChapterID == TableSet.Current.All<CChapterReward>().Count)

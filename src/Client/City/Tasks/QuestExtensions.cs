@@ -22,7 +22,7 @@ public static class QuestExtensions
         /// <summary>Progress towards the goal. Never exceeds the goal, and equals it once the task is done.</summary>
         public long Progress => quest.state == QuestStateGoOn ? Math.Min(quest.status, quest.Goal) : quest.Goal;
 
-        /// <summary>The progress as text, for example "3/10". Large goals are abbreviated.</summary>
+        /// <summary>The progress as text, for example "3/10". Some types of quests have an abbreviated goal.</summary>
         public string ProgressText
         {
             get

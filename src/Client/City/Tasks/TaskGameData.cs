@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-/// <summary>The tabs of the task window.</summary>
+/// <summary>Groups of tasks.</summary>
 public enum DailyTaskEnum { None, Chapter, Alliance, MoBilizeTask }
 
 /// <summary>Types of chests for the alliance's tasks.</summary>
@@ -33,7 +33,7 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
         new() { id = serverId, cfgID = cfgId, status = status, state = state, questType = questType };
 
     /// <summary>
-    /// Sorts an era's tasks: those to claim, then the running ones, then the finished ones. Each group is in the table's order.
+    /// Sorts an era's tasks: those to claim, then the running ones, then the finished ones. Each group is in display order.
     /// </summary>
     public static int CompareTask(R8Quest? a, R8Quest? b) => SortKeyOf(a).CompareTo(SortKeyOf(b));
 
@@ -96,18 +96,18 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
             return;
         }
 
-        bool goesOn = changed.state == state;
+        bool isSameState = changed.state == state;
         bool wasOverdue = IsOverdue(changed);
         changed.status = status;
         changed.state = state;
-        EventMgr.FireEvent(goesOn ? TEventType.ChapterQuestProcessChange : TEventType.ChapterQuestStateChange, changed);
+        EventMgr.FireEvent(isSameState ? TEventType.ChapterQuestProcessChange : TEventType.ChapterQuestStateChange, changed);
         if (wasOverdue || !IsOverdue(changed)) return;
 
         D.Error($"Task {changed.cfgID} has reached its goal, but is still running.");
         MessageMgr.Send(new AdventureQuestSyncReq { questId = changed.cfgID });
     }
 
-    /// <summary>Whether a task has reached its goal but is still running. The server is then asked, once, to check it again.</summary>
+    /// <summary>Whether a task has reached its goal but is still running.</summary>
     static bool IsOverdue(R8Quest task) => task.state == QuestStateGoOn && task.status >= task.ConfigData?.Count;
 
     public void UpdateEraTaskData(EraInfo? info)

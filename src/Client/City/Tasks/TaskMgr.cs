@@ -84,7 +84,7 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
         List<TypIDVal> content = [.. pack.Reward.SelectMany(RewardsOf)];
         if (pack.Diamond <= 0) return content;
 
-        // The diamonds come second, after the pack's best item.
+        // The diamonds come second, after the pack's first item.
         var diamonds = new TypIDVal { typ = "vm", ID = Cfg.CfgConst.DiamondId, val = pack.Diamond };
         content.Insert(Math.Min(1, content.Count), diamonds);
         return content;
@@ -111,7 +111,7 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
         if (notice.questType == QuestTypeMain)
             Tasks.UpdateEraTaskData(notice.cfgID, notice.status, notice.state);
 
-        // The mobilization windows listen for chests only.
+        // The mobilization's window listens for ChestChangeNtf instead of QuestChangeNtf.
         if (notice.questType is QuestTypeDaily or QuestTypeMain)
             EventMgr.FireEvent(TEventType.QuestChangeNtf, notice);
         else if (notice.questType == QuestTypeMobilize)

@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-/// <summary>Layout of the technologies: a page for each era, with rows that are called seats and counted from 1.</summary>
+/// <summary>Layout of the technologies: pages by era, with rows that are called seats and counted from 1.</summary>
 public sealed class BuildSeatData : SessionIns<BuildSeatData>
 {
     readonly Dictionary<int, Dictionary<int, List<CBuildSeat>>> limitCfg = [];

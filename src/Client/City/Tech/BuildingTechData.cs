@@ -95,7 +95,10 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
         return null;
     }
 
-    /// <summary>Whether the player has reached the stage for a further level of any technology, regardless of its price.</summary>
+    /// <summary>
+    /// Whether the player has reached the stage for the next level of a technology that isn't being researched. Ignores all other
+    /// requirements, and the price.
+    /// </summary>
     public bool HasLevelToResearch()
     {
         foreach (var tech in infoDic.Values)
@@ -147,7 +150,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
         levelUpList.AddRange(running);
         EventMgr.FireEvent(TEventType.UpdateAllTechList);
 
-        // These events were missed while the player was disconnected.
+        // The player may have been disconnected when the research ended.
         foreach (int type in ended) EventMgr.FireEvent(TEventType.TechTimeOver, type);
     }
 

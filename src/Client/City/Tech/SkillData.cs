@@ -11,7 +11,7 @@ public sealed class SkillData
 
     public Technology Skill { get; private set; } = null!;
 
-    /// <summary>Whether the skill has only just been unlocked.</summary>
+    /// <summary>True from when the skill is unlocked until its next update.</summary>
     public bool IsNew { get; set; }
 
     public int SoldierType => Skill.type / 10;

@@ -2,7 +2,10 @@ using Game.Level;
 
 namespace Game.Data;
 
-/// <summary>The technologies as used by the stages, and the soldiers' skills.</summary>
+/// <summary>
+/// The technologies with the soldier levels that they allow. Also stores soldier skills that can be upgraded, but there are none: the
+/// server doesn't send any, and no skill has a price in the tables.
+/// </summary>
 public sealed class SkillGameData : SessionIns<SkillGameData>
 {
     readonly Dictionary<int, TechData> techs = [];
@@ -29,12 +32,12 @@ public sealed class SkillGameData : SessionIns<SkillGameData>
         }
     }
 
-    /// <summary>The level up to which the castle trains soldiers. Higher levels can only be reached by merging.</summary>
+    /// <summary>The level up to which the castle trains soldiers.</summary>
     public int MaxTrainingLevel => Math.Max(1, MTechs.GetValueOrDefault(TechType.Castle)?.TrainLv ?? 1);
 
     int CastleLevel => MTechs.GetValueOrDefault(TechType.Castle)?.Level ?? 0;
 
-    /// <summary>Called with the complete list at login, and whenever research has ended.</summary>
+    /// <summary>Stores the complete list from the server.</summary>
     public void SetSkillData(List<Technology> records)
     {
         int before = IsInited ? CastleLevel : int.MaxValue;
@@ -69,7 +72,7 @@ public sealed class SkillGameData : SessionIns<SkillGameData>
         return skill;
     }
 
-    /// <summary>The skills of a type of soldiers, in the order of their slots.</summary>
+    /// <summary>The skills of a type of soldiers, in ascending order of quality.</summary>
     public List<SkillData> GetSkillsByType(int type) => [.. skills.Values.Where(skill => skill.SoldierType == type)];
 
     public SkillData? GetEquipedSkill(int type) => GetSkillsByType(type).Find(skill => skill.Skill.isEquipped);

@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>Prices in diamonds for time and missing resources, and the duration and price of research.</summary>
 public static class SpeedUpHelper
 {
-    /// <param name="time">In milliseconds. Every started minute is charged, and the price is at least 1.</param>
+    /// <param name="time">In milliseconds.</param>
     public static int CalcTimeCost(long time) => TableSet.Current.TimePrice(time) ?? LogMissingPrice(TableSet.SpeedUpId);
 
     /// <summary>Price of <paramref name="num"/> times the given amounts. The price of each item is rounded separately.</summary>

@@ -47,7 +47,6 @@ public sealed class TechData(int type)
 
     CR8Tech? Row => MConfig ?? MaxConfig;
 
-    // The tree draws no lines between technologies.
     public bool HaveTop(out bool white)
     {
         white = true;

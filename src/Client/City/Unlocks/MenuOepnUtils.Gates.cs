@@ -8,7 +8,10 @@ public static partial class MenuOepnUtils
     /// <summary>Stage in the rows of features that aren't in the game yet.</summary>
     const int UnreachableStage = 9999;
 
-    /// <summary>For these keys, the special value is a technology row. The player must have reached its level.</summary>
+    /// <summary>
+    /// For these keys, the special value is a technology row, whose level the player must have reached. None of them has one in the
+    /// table.
+    /// </summary>
     static readonly HashSet<string> techUnlockKeyList =
     [
         "Unlock_Queue3", "Unlock_Queue4", "Unlock_Queue5", "Unlock_LoggingCamps", "Unlock_CrystalOre", "City_Castle",
@@ -33,7 +36,7 @@ public static partial class MenuOepnUtils
     }
 
     /// <summary>
-    /// What unlocks a closed feature, such as an era or a stage, in the words of its toast. For an open one, it may be empty.
+    /// What unlocks a closed feature, such as an era or a stage, in the words of its toast. Empty if there is no text for it.
     /// </summary>
     public static string GetUnlockHint(string funKey) => RowOf(funKey) is { } row ? TipOf(row, isFirst: false) ?? "" : "";
 

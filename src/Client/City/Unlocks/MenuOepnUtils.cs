@@ -49,7 +49,7 @@ public static partial class MenuOepnUtils
 
     public static bool CheckMercenaryOpenState() => IsOpenAfterTutorial("Mercenary_System_OpenLevel");
 
-    /// <summary>Whether heroes are unlocked. Buying a gift with a hero unlocks them ahead of the usual stage.</summary>
+    /// <summary>Whether heroes are unlocked. Buying certain packs unlocks them ahead of the usual stage.</summary>
     public static bool CheckHeroOpenState(bool isShowTips)
     {
         const string key = "Hero_System_OpenLevel";

@@ -32,9 +32,7 @@ public sealed partial class UnLockGameData
         }
     }
 
-    /// <summary>
-    /// Called when the player leaves the field, where its news would be shown. All other news is still announced on the road.
-    /// </summary>
+    /// <summary>Called when the player leaves the field, where its news would be shown. Other news is kept.</summary>
     public void ClearFieldNews()
     {
         unLocks.RemoveAll(type => !Array.Exists(features, feature => feature.Type == type));

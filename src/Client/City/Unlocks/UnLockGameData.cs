@@ -23,9 +23,7 @@ public sealed partial class UnLockGameData : SessionIns<UnLockGameData>
         (UnLockType.Evolution, "City_Barrack"),
     ];
 
-    /// <summary>
-    /// Features that only extend a place the player already knows. They have no panel, but are listed under the next stage's name.
-    /// </summary>
+    /// <summary>Features without a panel. They are listed under the next stage's name.</summary>
     static readonly (string Key, string Name, bool IsInCity)[] additions =
     [
         ("Unlock_Chest_Show", "Chapter_idle_chest", false),
@@ -49,7 +47,6 @@ public sealed partial class UnLockGameData : SessionIns<UnLockGameData>
     /// <summary>-1 until the server has sent it.</summary>
     public int MaxLevel { get; private set; } = -1;
 
-    /// <summary>Whether the hint about an empty tower may play.</summary>
     public bool CanTowerFTE { get; set; } = true;
 
     /// <summary>The level that a hero with all stars can reach.</summary>
@@ -61,8 +58,8 @@ public sealed partial class UnLockGameData : SessionIns<UnLockGameData>
     public bool HasPanels => unLocks.Count > 0;
 
     /// <summary>
-    /// Stores the server's value, without announcing anything. A lower value than expected means that the server has refused a victory, so
-    /// its news is discarded.
+    /// Stores the server's value, without announcing anything. If it is lower than before, for example because the server has refused a
+    /// victory, all news is discarded.
     /// </summary>
     public void RefreshData(int maxLevel)
     {
@@ -90,7 +87,7 @@ public sealed partial class UnLockGameData : SessionIns<UnLockGameData>
         OnMaxLevel();
     }
 
-    /// <summary>Called when the castle has been upgraded, which also unlocks some features.</summary>
+    /// <summary>Announces the features that the castle's current level unlocks. Call this once after each upgrade.</summary>
     public void AnnounceCastle()
     {
         int castle = LSkill.I.GetMainCityLevel();
@@ -101,9 +98,7 @@ public sealed partial class UnLockGameData : SessionIns<UnLockGameData>
     public bool IsNews(string unlockKey) =>
         Array.Exists(features, feature => feature.Key == unlockKey && unLocks.Contains(feature.Type));
 
-    /// <summary>
-    /// Called when the player has found the feature before its panel was shown. Returns false if there was nothing to announce.
-    /// </summary>
+    /// <summary>Removes the feature's panel from the queue. Returns false if it wasn't there.</summary>
     public bool DismissNews(string unlockKey) =>
         unLocks.RemoveAll(type => Array.Exists(features, feature => feature.Key == unlockKey && feature.Type == type)) > 0;
 

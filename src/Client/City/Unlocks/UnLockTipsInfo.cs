@@ -1,7 +1,8 @@
 namespace UI.UnlockTips;
 
 /// <summary>
-/// The bubble over a locked land of the board, which says when the land opens. Stays within the screen, and disappears after three seconds.
+/// The bubble over a locked plot of the merge field, which says when the plot opens. Stays within the screen, and disappears after three
+/// seconds.
 /// </summary>
 public sealed class UnLockTipsInfo : Component
 {
@@ -22,7 +23,7 @@ public sealed class UnLockTipsInfo : Component
         x <= half ? half - x : Math.Clamp(screenWidth - half - x, -2 * half, 0);
 
     /// <param name="pos">Position within the panel that contains the bubble.</param>
-    /// <param name="action">Called once, when the bubble's time is up.</param>
+    /// <param name="action">Called once, when the bubble's time is up or the player is on the world map.</param>
     public void InitTowerUnlockTipsInfo(Vector2 pos, int landID, MapLandType landType, Action<SceneObject> action)
     {
         onEnd = action;

@@ -8,7 +8,7 @@ public enum AudioPlayMode
     /// <summary>Play it again, on top of the first one.</summary>
     Normal,
 
-    /// <summary>Ignore the request. Used for music, and follows the music volume.</summary>
+    /// <summary>Ignore the request. Used for music and background noise, and follows the music volume.</summary>
     Unique,
 
     /// <summary>Restart it from the beginning.</summary>
@@ -16,13 +16,13 @@ public enum AudioPlayMode
 }
 
 /// <summary>
-/// A fixed number of players. When all are busy, a sound replaces the oldest one of the lowest priority below its own, or is refused.
+/// A fixed number of players. When all are busy, a new sound replaces one with the lowest priority, or is refused if that priority isn't
+/// below its own.
 /// </summary>
 sealed class AudioChannel
 {
     readonly Queue<AudioObject> idleAudioObjectsQueue = [];
 
-    /// <summary>The oldest first.</summary>
     readonly List<AudioObject> playingAudioObjectsList = [];
 
     /// <summary>Sounds by path. Missing files are stored as null, so that each is only looked up once.</summary>
@@ -31,10 +31,10 @@ sealed class AudioChannel
     float soundVolumeScaleFactor = 1;
     float bgVolumeScaleFactor = 1;
 
-    /// <summary>Volume factor, below 1 while another channel is given priority.</summary>
-    float audioChannelVolumeTime = 1;
+    /// <summary>Volume factor for all sounds of this channel, in addition to the player's settings.</summary>
+    float channelFactor = 1;
 
-    /// <summary>Seconds until all sounds stop; 0 if no stop is scheduled.</summary>
+    /// <summary>Seconds until all sounds stop; 0 or less if no stop is scheduled.</summary>
     float secondsToStop;
 
     public AudioChannel(AudioChannelType channelType, int capacity, SceneObject root)
@@ -100,7 +100,7 @@ sealed class AudioChannel
 
     public void ModifyOtherAudioChannelVolume(float volumeTimes)
     {
-        audioChannelVolumeTime = volumeTimes;
+        channelFactor = volumeTimes;
         ApplyVolumes();
     }
 
@@ -149,6 +149,6 @@ sealed class AudioChannel
     {
         float setting = request.Mode == AudioPlayMode.Unique ? bgVolumeScaleFactor : soundVolumeScaleFactor;
         float fade = secondsToStop > 0 ? Math.Min(secondsToStop, 1) : 1;
-        return Math.Clamp(request.Volume * setting * audioChannelVolumeTime * fade, 0, 1);
+        return Math.Clamp(request.Volume * setting * channelFactor * fade, 0, 1);
     }
 }

@@ -49,7 +49,7 @@ public sealed partial class AudioManager
             }
         }
 
-        /// <summary>A slider changes this constantly, so it is only saved to disk when the switch changes or the settings close.</summary>
+        /// <summary>A slider changes the level constantly, so unlike the switch, it isn't written to disk at once.</summary>
         public void Save(float value)
         {
             bool isOn = value > 0;

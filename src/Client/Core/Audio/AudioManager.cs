@@ -1,8 +1,8 @@
 namespace Skeln;
 
 /// <summary>
-/// Plays the main game's sounds on five channels, according to the player's music and sound settings. Playing a sound returns an id for
-/// pausing or stopping it. Most callers use <see cref="Render.GameAudio"/>, which plays sounds by table row.
+/// Plays sounds on several channels, according to the player's music and sound settings. Playing a sound returns an id for pausing or
+/// stopping it. <see cref="Render.GameAudio"/> plays sounds by table row.
 /// </summary>
 public sealed partial class AudioManager : Component
 {
@@ -11,7 +11,7 @@ public sealed partial class AudioManager : Component
 
     static AudioListener? audioListener;
 
-    /// <summary>If false, all sounds are refused.</summary>
+    /// <summary>If false, no new sounds are played.</summary>
     public bool enable = true;
 
     AudioChannel[] audioArr = [];
@@ -27,7 +27,7 @@ public sealed partial class AudioManager : Component
         audioListener = root.Add<AudioListener>();
     }
 
-    /// <summary>Disable this listener while the UI camera's own listener is active.</summary>
+    /// <summary>Disable this listener while another one is active.</summary>
     public static void EnabelAudioListener(bool enable) => audioListener.Alive?.Enabled = enable;
 
     public static void UnInitialize()
@@ -36,8 +36,8 @@ public sealed partial class AudioManager : Component
         Instance.Alive?.StopAll();
     }
 
-    /// <param name="time">Duration in seconds. 0 plays the sound once in full; negative values loop it.</param>
-    /// <param name="parent">Object that a 3D sound is attached to.</param>
+    /// <param name="time">Duration in seconds. 0 stands for the length of the sound; negative values loop it.</param>
+    /// <param name="parent">Object that the sound is attached to, which gives a 3D sound its position.</param>
     public int Play(AudioChannelType channelType, string? assetPath, float time = 0, float volume = 1, float speed = 1, int priority = 0,
         AudioPlayMode playMode = AudioPlayMode.Normal, bool is3DAudio = false, SceneObject? parent = null)
     {
@@ -46,7 +46,7 @@ public sealed partial class AudioManager : Component
         return Channel(channelType).Play(new(assetPath, time, volume, speed, priority, playMode, is3DAudio, parent));
     }
 
-    /// <summary>Plays a sound that may be requested repeatedly. It only restarts once the given share of it has been played.</summary>
+    /// <summary>Plays a sound. If it is already playing, it only restarts once the given share of it has been played.</summary>
     public int PlayPreemptive(AudioChannelType channelType, string assetPath, float time, float progress)
     {
         if (Find(assetPath) is not { } playing) return Play(channelType, assetPath, time);

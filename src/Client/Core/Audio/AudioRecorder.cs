@@ -58,7 +58,7 @@ public static class AudioRecorder
     /// <summary>Drops trailing bytes that don't form a whole sample.</summary>
     public static VoiceClip ByteArrayToAudioClip(byte[] bytes) => new(MemoryMarshal.Cast<byte, float>(bytes.AsSpan()).ToArray());
 
-    /// <summary>Whether the samples can be a voice message. Any other file would play as loud noise.</summary>
+    /// <summary>Whether the samples can be a voice message. Other files could play as loud noise.</summary>
     public static bool IsVoice(VoiceClip clip) =>
         clip.Samples.Length is > 0 and <= MaxRecordTime * SamplingFrequency
             && Array.TrueForAll(clip.Samples, sample => Math.Abs(sample) <= 1);

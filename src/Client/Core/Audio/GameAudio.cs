@@ -1,8 +1,8 @@
 namespace Render;
 
 /// <summary>
-/// Plays sounds by their row in <see cref="CAudioList"/>. Returns the id of the playback; -1 if it was refused or there is no audio
-/// manager; or 0, with an error in the log, if the row doesn't exist.
+/// Plays sounds by their row in <see cref="CAudioList"/>. Returns the id of the playback; 0, with an error in the log, if the row doesn't
+/// exist; or -1 if the sound isn't played for another reason.
 /// </summary>
 public static partial class GameAudio
 {
@@ -12,7 +12,7 @@ public static partial class GameAudio
     /// <param name="volume">Multiplied by the volume of the row.</param>
     public static int PlayAudio(int id, float volume) => PlayRow(id, volume, null);
 
-    /// <summary>Plays a row whose asset is a full path.</summary>
+    /// <inheritdoc cref="PlayAudio(int, SceneObject)"/>
     public static int PlayAudioInQ5R8(int id, SceneObject? attachNode = null) => PlayRow(id, 1, attachNode);
 
     /// <summary>Plays a sound that has no row.</summary>

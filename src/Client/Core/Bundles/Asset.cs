@@ -2,7 +2,7 @@ namespace AB;
 
 /// <summary>
 /// A reference-counted asset, which also holds a reference to its bundle. A routine can yield it to wait until it is loaded. An asset
-/// without a bundle is loaded from the content folder.
+/// without a bundle is loaded by <see cref="Content"/>.
 /// </summary>
 public sealed class Asset : IEnumerator
 {
@@ -28,7 +28,7 @@ public sealed class Asset : IEnumerator
     public int references { get; private set; }
     public bool disposed { get; private set; }
 
-    /// <summary>Null while loading, and if the asset is missing.</summary>
+    /// <summary>Null while loading, and if the asset is missing or has been released.</summary>
     public EngineObject? asset => As(assetType);
 
     /// <summary>Reading this drives the loading: the first read after the bundle is open starts to load the asset.</summary>

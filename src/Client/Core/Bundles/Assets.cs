@@ -3,7 +3,7 @@ namespace AB;
 /// <summary>Entry point of the bundle layer. Keeps one shared record for each path, ignoring case.</summary>
 public sealed class Assets : Component
 {
-    /// <summary>Value of <see cref="AssetRootPath"/> for a client that only uses the assets it was shipped with.</summary>
+    /// <summary>Value of <see cref="AssetRootPath"/> if there is no manifest to fetch from there.</summary>
     public const string NoCdn = "/";
 
     static readonly Dictionary<string, Asset> assets = new(StringComparer.OrdinalIgnoreCase);

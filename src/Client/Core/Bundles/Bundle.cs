@@ -3,8 +3,8 @@ using static AB.BundleLocationEnum;
 namespace AB;
 
 /// <summary>
-/// Keeps one bundle and its dependencies open as long as anything references it. Shipped bundles are opened in place and CDN bundles from
-/// the cache. Dynamic bundles are downloaded if they aren't cached.
+/// A reference-counted bundle, which also references its dependencies. Shipped bundles are opened in place and CDN bundles from the cache.
+/// Dynamic bundles are downloaded if they aren't cached.
 /// </summary>
 public sealed class Bundle
 {
@@ -52,7 +52,7 @@ public sealed class Bundle
 
     string FilePath => data.bundleLocation == IN_PACK ? Helper.GetInternalPath(name) : PackCache.FileOf(name, data.bundleHash128);
 
-    /// <summary>Null if loading failed, and for a bundle of scenes.</summary>
+    /// <summary>Null while loading, if loading failed, and for a bundle of scenes.</summary>
     ContentPack? OpenPack => isDone && error == null && !name.EndsWith(".host", StringComparison.Ordinal) ? pack : null;
 
     public EngineObject? LoadAsset(string assetName, Type assetType) => OpenPack.Alive?.Load(assetName, assetType);

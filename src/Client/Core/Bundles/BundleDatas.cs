@@ -25,8 +25,8 @@ public sealed class BundleDatas
     public Dictionary<string, BundleData> Datas { get; } = [];
     public Dictionary<string, BundleName> Names { get; } = [];
 
-    /// <summary>Reads a manifest file, which is the payload in a single LZ4 block.</summary>
-    /// <exception cref="InvalidDataException">The block is corrupt.</exception>
+    /// <summary>Reads a manifest file, which is the payload packed by <see cref="ZLib"/>. Returns null if the payload is damaged.</summary>
+    /// <exception cref="InvalidDataException">The file can't be unpacked.</exception>
     public static BundleDatas? FromFile(byte[] file) => Deserialize(ZLib.UnZip(file));
 
     /// <summary>Returns null, with a line in the log, if any part of the payload can't be read.</summary>

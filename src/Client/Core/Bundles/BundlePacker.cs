@@ -4,7 +4,7 @@ using System.Text;
 namespace AB;
 
 /// <summary>
-/// Packs a content folder into bundles and their manifest. The output is deterministic, so unchanged files keep their hash.
+/// Packs a content folder into bundles and their manifest. The output is deterministic, so bundles of unchanged files keep their hash.
 /// </summary>
 public static class BundlePacker
 {
@@ -14,7 +14,7 @@ public static class BundlePacker
     static readonly DateTimeOffset fixedTimestamp = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     /// <summary>
-    /// Writes the files to <paramref name="target"/>/AssetBundles. That folder can be shipped with a program or served by a CDN.
+    /// Writes the files to <paramref name="target"/>/AssetBundles. They can be shipped with a program or served by a CDN.
     /// </summary>
     public static BundleDatas Pack(string contentFolder, string target)
     {
@@ -40,7 +40,6 @@ public static class BundlePacker
 
     static bool IsShipped(string path) => path != Content.LinksFile && !path.EndsWith(".sample.xml") && !path.StartsWith("Review/");
 
-    /// <summary>Returns the bundle for a path. Files that tend to change together share one.</summary>
     static string BundleOf(string path) => path.ToLowerInvariant().Split('/') switch
     {
         ["boot", ..] => Helper.LogoLoadingTemplateName,

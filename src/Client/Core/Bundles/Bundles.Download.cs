@@ -1,13 +1,13 @@
 namespace AB;
 
-// Downloads changed bundles into the cache before any of them is opened.
+// Downloads changed bundles into the cache.
 public static partial class Bundles
 {
     const int MaxParallelDownloads = 8;
     const int MaxDownloadTries = 3;
     const float RetrySeconds = 1;
 
-    /// <summary>Seconds without data after which a download is retried. A connection that breaks silently never sends any more.</summary>
+    /// <summary>Seconds without data after which a download counts as failed.</summary>
     const float StallTimeout = 30;
 
     /// <summary>Returns the remote bundles that are missing from the cache or damaged.</summary>
@@ -41,7 +41,10 @@ public static partial class Bundles
         }
     }
 
-    /// <summary>Saves a copy of the updated loading screen for the next start, when it is shown before any manifest is fetched.</summary>
+    /// <summary>
+    /// Saves a copy of the updated loading screen for the next start, when it is shown before any manifest is fetched. If there is no
+    /// update, deletes the saved copy.
+    /// </summary>
     public static void SaveLoadingScreen()
     {
         if (Find(Helper.LogoLoadingTemplateName) is { bundleLocation: not BundleLocationEnum.IN_PACK } updated)

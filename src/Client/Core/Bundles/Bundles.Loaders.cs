@@ -18,7 +18,7 @@ public static partial class Bundles
         return loader;
     }
 
-    /// <summary>Opens the current version of the common bundle, along with its dependencies, which must always be available.</summary>
+    /// <summary>Closes all bundles, then opens the current versions of the common bundle and its dependencies.</summary>
     public static void OpenCommon()
     {
         CloseAll();

@@ -12,7 +12,7 @@ public static partial class Bundles
     static readonly Dictionary<string, BundleName> bundleNames = new(StringComparer.OrdinalIgnoreCase);
     static readonly Dictionary<string, string> atlasNames = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Whether the dynamic manifest has been merged. The client starts without waiting for it.</summary>
+    /// <summary>Whether the dynamic manifest has been fetched. The client starts without waiting for it.</summary>
     public static bool IsDynamicBundleInitialized { get; private set; }
 
     public static BundleData? Find(string name) => bundleDatas.GetValueOrDefault(name);
@@ -32,7 +32,7 @@ public static partial class Bundles
             .FirstOrDefault(place => place != null);
     }
 
-    /// <summary>Resets everything to the manifest shipped with the program.</summary>
+    /// <summary>Replaces all manifests with the one shipped with the program.</summary>
     public static void InitializeLocalBundleManifest()
     {
         ClearManifests();
@@ -47,7 +47,8 @@ public static partial class Bundles
 
     /// <summary>Merges the remote manifests into the shipped one.</summary>
     /// <param name="configCodeVersion">A plain file name; empty if there is no such manifest.</param>
-    /// <exception cref="LoadingException">A manifest can't be fetched.</exception>
+    /// <exception cref="LoadingException">A manifest can't be fetched. For the dynamic one, this is only logged.</exception>
+    /// <exception cref="InvalidDataException">A manifest can't be unpacked. For the dynamic one, this is only logged.</exception>
     public static async Task InitializeBundles(bool isCheckDynamic, string configCodeVersion, bool isCheckRandomMap)
     {
         if (Assets.AssetRootPath != Assets.NoCdn) await PullAndMergeBundleManifest(REMOTE_CDN);
@@ -97,7 +98,7 @@ public static partial class Bundles
         }
     }
 
-    /// <summary>Returns the raw file of the manifest, or null if it couldn't be read.</summary>
+    /// <summary>Returns the raw file of the manifest, or null if its content is damaged.</summary>
     static async Task<byte[]?> PullAndMergeBundleManifest(BundleLocationEnum location)
     {
         string url = Helper.GetManifestUrl(location);
@@ -111,7 +112,7 @@ public static partial class Bundles
         return request.Result.Bytes;
     }
 
-    /// <summary>Each version is only downloaded once, and then read from disk.</summary>
+    /// <summary>Reads the manifest from disk if this version has been downloaded before.</summary>
     static async Task MergeConfigCodeManifest(string version)
     {
         string file = Path.Combine(PackCache.Folder, "manifests", version);

@@ -8,7 +8,7 @@ public static class Helper
     public const string BundleSaveName = "AssetBundles";
     public const string ManifestName = BundleSaveName + "_size";
 
-    /// <summary>The bundle that is always open. It depends on everything that templates may refer to.</summary>
+    /// <summary>This bundle and its dependencies are always open, since templates refer to their files.</summary>
     public const string CommonBundleName = "common.ab";
 
     public const string LogoLoadingTemplateName = "LogoLoading.template.ab";
@@ -18,12 +18,12 @@ public static class Helper
     /// <summary>The CDN's folder for Windows. Other desktop systems share it, since bundles contain nothing platform-specific.</summary>
     public static string GetPlatformName() => "win32";
 
-    /// <summary>Returns the path of a file that is shipped with the program.</summary>
+    /// <summary>Returns the path of a bundle or manifest that is shipped with the program.</summary>
     public static string GetInternalPath(string name) => Path.Combine(Folders.Program, BundleSaveName, name);
 
     public static string GetManifestUrl(BundleLocationEnum location) => Url(location, $"{SourceOf(location).Folder}_size");
 
-    /// <summary>The CDN's root only contains its manifest; its bundles are stored with the dynamic ones.</summary>
+    /// <summary>The bundles of the manifest <see cref="REMOTE_CDN"/> are stored with the dynamic ones.</summary>
     public static string GetBundleUrl(BundleData bundle) =>
         Url(bundle.bundleLocation == REMOTE_CDN ? REMOTE_DYNAMIC : bundle.bundleLocation, bundle.bundleName);
 

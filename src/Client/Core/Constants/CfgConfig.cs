@@ -2,7 +2,7 @@ namespace Config;
 
 public static class CfgConfig
 {
-    /// <summary>Builds the table indexes during loading, so that gameplay doesn't stutter.</summary>
+    /// <summary>Builds some table indexes in advance.</summary>
     public static void Init()
     {
         Cfg.C.CR8Stage.InitComposeInfo();

@@ -1,6 +1,5 @@
 namespace Config;
 
-/// <summary>Ids of the bubbles above buildings.</summary>
 public static class ConfigBuildingBubbleID
 {
     public const int FreeSpeedup = 11311001;

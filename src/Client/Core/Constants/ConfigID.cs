@@ -1,9 +1,9 @@
 namespace Config;
 
-/// <summary>Ids of rows that the code refers to.</summary>
+/// <summary>Ids of rows, and other fixed values. Some aren't used, and some of the rows don't exist.</summary>
 public static class ConfigID
 {
-    // Resources, currencies and values that refill over time
+    // Resources, currencies, experience and values that refill over time
     public const int RSS_Food = 11141001;
     public const int RSS_Oil = 11141002;
     public const int RSS_Iron = 11141003;
@@ -56,7 +56,7 @@ public static class ConfigID
     public const int ShieldCDConfig = 10134008;
     public const int CONST_RALLY_TIME = 10131061;
 
-    // Display keys, statistics, map rows and shop tabs
+    // Others
     public const int DEFAULT_HEADDK = 2000;
     public const int DEFAULT_FRAMEDK = 15111234;
     public const int PlayerDataCreateConvoy = 12183001;
@@ -80,6 +80,6 @@ public static class ConfigID
         [1] = RSS_Food, [2] = RSS_Iron, [3] = VM_Gold, [4] = RSS_URANIUM, [5] = RSS_URANIUM, [6] = RSS_URANIUM,
     };
 
-    /// <summary>Cooldown between two shields; 0 if the table doesn't set one.</summary>
+    /// <summary>Seconds without a new shield after the player has acted against others.</summary>
     public static int ShieldCD => (int)(CH<CConstConfig>.I(ShieldCDConfig)?.Val ?? 0);
 }

@@ -1,6 +1,6 @@
 namespace Config;
 
-/// <summary>The classes of the item table.</summary>
+/// <summary>Classes of items. Most of them don't occur in the item table.</summary>
 public static class ConfigItemClass
 {
     public const string item_rss = nameof(item_rss);

@@ -1,6 +1,5 @@
 namespace Config;
 
-/// <summary>Icon and name (as a text key) of a soldier's attribute.</summary>
 public sealed record SoldierAttr(int DisplayKey, string LCName);
 
 public static class ConfigSoldierAttr

@@ -1,6 +1,5 @@
 namespace Config;
 
-/// <summary>Ids of the effects for buildings and objects on the map.</summary>
 public static class EffectEnum
 {
     public const int BUILD_START = 15120001;

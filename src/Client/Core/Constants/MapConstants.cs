@@ -1,13 +1,11 @@
 namespace Config;
 
-/// <summary>Zoom levels of the map camera.</summary>
 public static class ConfigDefaultZoom
 {
     public const float WorldMin = .25f;
     public const float CityWorld = .3f;
 }
 
-/// <summary>Zoom levels at which the city's buildings change their level of detail.</summary>
 public static class ConfigCityBuildingZoom
 {
     public const float Lod0 = .25f;

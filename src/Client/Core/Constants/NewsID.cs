@@ -1,6 +1,5 @@
 namespace Config;
 
-/// <summary>Rows of <see cref="CKorvnews"/>.</summary>
 public static class NewsID
 {
     public const int CycleState = 17431001;

@@ -1,6 +1,6 @@
 namespace Config;
 
-/// <summary>Ids of the server's feature switches.</summary>
+/// <summary>Ids of feature switches. Those without a row in <see cref="CR8Switch"/> are off.</summary>
 public static class SwitchConfig
 {
     public const int SHOW_UI_SHOP_BASIC_CHARGE = 1;

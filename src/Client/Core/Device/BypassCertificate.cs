@@ -1,11 +1,11 @@
 using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
 
-/// <summary>Validates a download server's certificate. Despite the name, it accepts nothing that the system would reject.</summary>
+/// <summary>Validates a server's certificate. Despite the name, it doesn't bypass the check.</summary>
 public sealed class BypassCertificate(string host)
 {
     /// <summary>Returns true if the certificate names the host, is currently valid and chains to a root that this machine trusts.</summary>
-    /// <param name="certificateData">In DER format.</param>
+    /// <param name="certificateData">In DER or PEM format.</param>
     public bool ValidateCertificate(byte[] certificateData)
     {
         try

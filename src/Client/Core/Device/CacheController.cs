@@ -3,7 +3,7 @@ using Backup = System.Collections.Generic.Dictionary<string, (string Type, Skeln
 
 namespace Script.Logo;
 
-/// <summary>Deletes files that an earlier build has left on this machine.</summary>
+/// <summary>Deletes stored files and settings, for example the downloads and logs of an earlier build.</summary>
 public static class CacheController
 {
     /// <summary>

@@ -2,7 +2,9 @@ using System.Text;
 
 namespace Script.Logo;
 
-/// <summary>Files in the data folder, by relative path. Files are replaced atomically.</summary>
+/// <summary>
+/// Functions for files. Relative paths (<c>rel</c>) refer to the data folder. Saving replaces an existing file atomically.
+/// </summary>
 public static class GameFileUtil
 {
     public static string writeFileDirectory => Folders.Data + "/";
@@ -18,7 +20,9 @@ public static class GameFileUtil
         return File.Exists(fullPath);
     }
 
-    /// <summary>Whether an untrusted name is safe to use in a path: only letters, digits and . _ - with no leading dot.</summary>
+    /// <summary>
+    /// Whether an untrusted name is safe to use in a path: at most 128 ASCII letters, digits and . _ - with no leading dot.
+    /// </summary>
     public static bool IsPlainName(string name) =>
         name is [not '.', ..] and { Length: <= 128 }
             && name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '.' or '_' or '-');
@@ -38,7 +42,7 @@ public static class GameFileUtil
     public static bool AppendFile(string rel, string text) =>
         FileExist(rel, out string path) ? Try("AppendFile", () => File.AppendAllText(path, text + "\n")) : WriteFile(rel, text);
 
-    /// <summary>Returns false, with a line in the log, if the file can't be saved.</summary>
+    /// <summary>Returns false if the file can't be saved.</summary>
     public static bool Save(byte[] bytes, string rel) => Try("Save", () => SafeFile.Write(GetWritePath(rel), bytes));
 
     /// <inheritdoc cref="Save(byte[], string)"/>
@@ -91,7 +95,7 @@ public static class GameFileUtil
 
     public static List<string> GetAllFileName(string root) => [.. GetDirs(root).Prepend(root).SelectMany(GetFileName)];
 
-    /// <summary>Returns false if the file can't be deleted. That isn't an error: the next cleanup tries again.</summary>
+    /// <summary>Returns false, without logging an error, if the file can't be deleted.</summary>
     internal static bool TryDelete(string path)
     {
         try

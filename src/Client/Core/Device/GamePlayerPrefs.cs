@@ -1,4 +1,4 @@
-/// <summary>Persistent settings. Every <c>Set</c> is saved at once; missing values are 0, false or "".</summary>
+/// <summary>Persistent settings. Every <c>Set</c> is saved at once; missing values are 0, false or "" unless a default is given.</summary>
 public static partial class GamePlayerPrefs
 {
     public const string SHOP_SCENE_INTERNAL_SKIN_ID = "SHOP_SCENE_INTERNAL_SKIN_ID";

@@ -1,6 +1,6 @@
 namespace Public;
 
-/// <summary>Addresses and credentials of the platform's services, sent by the server for this session. Never stored or logged.</summary>
+/// <summary>Addresses and credentials of the platform's services, as sent by the server. Never log them.</summary>
 public sealed partial class PlatformInfo : Ins<PlatformInfo>
 {
     public string accessToken { get; set; } = "";

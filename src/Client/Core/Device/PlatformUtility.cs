@@ -16,11 +16,11 @@ public static class PlatformUtility
 
     public static void QuitGame() => App.Quit();
 
-    /// <summary>Advertising ids of a phone. Always empty on a desktop.</summary>
+    /// <summary>An id for advertisers that only phones have.</summary>
     public static string GetIDFA() => "";
     public static string GetIDFV() => "";
 
-    /// <summary>Returns "wifi" for any local network, "wwan" if there is only a mobile one, or "" if there is none.</summary>
+    /// <summary>Returns "wwan" if all active networks are mobile ones, "" if there are none, otherwise "wifi", even for a cable.</summary>
     public static string GetNetworkType()
     {
         var kinds = NetworkInterface.GetAllNetworkInterfaces()

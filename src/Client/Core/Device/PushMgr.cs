@@ -33,7 +33,7 @@ public sealed class PushMgr : Ins<PushMgr>
         m_MgrImp = null;
     }
 
-    /// <summary>Disabling notifications permanently cancels all scheduled ones.</summary>
+    /// <summary>Disabling notifications also cancels those already scheduled.</summary>
     public void SetState(bool isOpen)
     {
         if (m_MgrImp == null) return;

@@ -16,9 +16,9 @@ public sealed class CarriesAttribute<T1, T2, T3> : CarriesAttribute;
 /// <inheritdoc/>
 public sealed class CarriesAttribute<T1, T2, T3, T4> : CarriesAttribute;
 
-/// <summary>Marks the parameter as the type of an event that the method fires, with one argument for each of its type parameters.</summary>
+/// <summary>Marks the type of the event that a method fires, with one argument for each type parameter of the method.</summary>
 [AttributeUsage(AttributeTargets.Parameter)]
 public class FiresAttribute : Attribute;
 
-/// <summary>Marks the parameter as the type of an event that the method fires, with arguments of the given types.</summary>
+/// <summary>Marks the type of the event that a method fires, with arguments of the given types.</summary>
 public sealed class FiresAttribute<T1, T2> : FiresAttribute;

@@ -2,9 +2,9 @@ namespace Common;
 
 /// <summary>
 /// The event bus. A listener (an object, or a string that modules can share) has one callback for each event type.
-/// Firing an event calls the callbacks registered at that moment, synchronously and in order. If one throws, the rest still run.
-/// Events from other threads arrive on the main thread with the next frame. Everything else must be called on the main thread.
-/// <para>The arguments of each event type are declared in <see cref="TEventType"/>. The build checks all senders and listeners.</para>
+/// Firing an event calls the callbacks registered at that moment, synchronously and in order, but not those of listeners that have ended.
+/// If one throws, the rest still run. Events from other threads are queued for the main thread. Everything else must be called there.
+/// <para>The arguments of each event type are declared in <see cref="TEventType"/>. The build checks senders and listeners.</para>
 /// </summary>
 public static class EventMgr
 {

@@ -87,7 +87,7 @@ public sealed class RedPointModule
             CreateNode(parent, nodeName);
     }
 
-    /// <summary>Removes the node and its subtree. Its ancestors keep their counts until one of their leaves changes.</summary>
+    /// <summary>Removes the node and its subtree, but doesn't update the counts of its ancestors.</summary>
     public void RemoveNodeFromTree(string? nodeName)
     {
         if (GetNodeByNodeName(nodeName) is not { } node) return;

@@ -12,7 +12,7 @@ public enum TEventType
     [Carries<long>] ApplicationResume, // duration of the pause in milliseconds
     ApplicationRestart, ErrorCode,
     [Carries<bool, SocketError>] GatewayLogin, // success
-    [Carries<bool, ErrCode, AuthAck, bool>] AuthLogin, // success, …; last: whether the account is still unused
+    [Carries<bool, ErrCode, AuthAck, bool>] AuthLogin, // success, …; last: true only if the account has no characters yet
     [Carries<bool, ErrCode, LoginAck>] CharacterLogin, // success
     [Carries<bool, SDKLoginUserInfo, LoginUserData>] SDKLogin, // success
     GatewayConnecting, GatewayConnected,
@@ -62,7 +62,7 @@ public enum TEventType
     // Mail
     [Carries<IEnumerable<MailBoxType>>] MailNewMail, // mailboxes
     [Carries<IEnumerable<MailBoxType>>] MailListChange,
-    [Carries<string, UnifyPlayerInfo>] MailQueryPlayerName, // name that was searched for; player, empty if not found
+    [Carries<string, UnifyPlayerInfo>] MailQueryPlayerName, // name that was searched for; player, null if not found
     [Carries<BReportLog>] MailNewBattleLog,
     NumMailUnreadChanged, MailAttachmentChange,
 
@@ -119,7 +119,7 @@ public enum TEventType
     UnionTechResearchAck, UnionTechNtf, UnionResearchNtf, UnionCantStartResearch,
     UnionApplySuccess, UnionApplyFaild, OnCloseAllianceMainUI,
     UnionLeaderDismissAck, AutoRallyInfoRefresh, AllianceBuffRefresh,
-    [Carries<bool>] AllianceWarAreaIconActivity, // whether the area is shown
+    [Carries<bool>] AllianceWarAreaIconActivity, // whether the areas are shown
     AllianceWarAreaInfoUpdate,
     [Carries<int>] AllianceWarAreaGiveUp, // area id
     [Carries<int>] AllianceWarAreaRobbed, // area id
@@ -133,12 +133,12 @@ public enum TEventType
     UnionFortsInfo, UnionLandsNtf, UnionLandDelNtf, UnionLandNtf, UnionFlagsInfo, UnionAltarAck,
 
     // The world map
-    WildMapViewAck, // after an answer has been processed, or when client-side entities enter or leave the view
+    WildMapViewAck,
     [Carries<WildMapViewAck>] CoordsMapEntityUpdate,
     [Carries<EntityInfo>] EntityUpdate,
-    [Carries<List<long>>] EntityOutOfView, // ids; their records still exist
-    [Carries<List<long>>] EntityDelete, // ids; their records still exist
-    [Carries<EntityInfo>] TroopDeleteTips, // any deleted entity
+    [Carries<List<long>>] EntityOutOfView, // ids; fired before their records are removed
+    [Carries<List<long>>] EntityDelete, // ids; fired before their records are removed
+    [Carries<EntityInfo>] TroopDeleteTips, // the deleted entity, which can be of any type
     [Carries<GetPositionByEntityIDAck>] EntityPos,
     [Carries<List<long>, Action, List<Vector3>>] CityTeleportOut, // ids, callback that removes them, previous positions
     [Carries<EntityInfo>] EntityCityUpdate,
@@ -173,12 +173,12 @@ public enum TEventType
     // Windows and the main screen
     ScreenLayoutChanged, // the size or shape of the program's window changed, or the pages shown side by side
     ShowUIMain,
-    [Carries<string>] UIOpening, // class name of the window, which may still be loading
+    [Carries<string>] UIOpening, // name of the window, which may still be loading
     [Carries<string, WindowBase>] ShowUI, // window name
     [Carries<string, WindowBase>] HideUI, // window name
     [Carries<bool>] FieldCovered, // true if a window blocks dragging the merge field, false once it is hidden
     [Carries<float>] MapZoomed, // the new zoom
-    MapZoomReleased, // the window that blocked zooming has closed
+    MapZoomReleased,
     [Carries<string>] OnAgainMainMenu,
     [Carries<string>] OnSwitchMainMenuBegin,
     [Carries<string>] OnSwitchMainUI,
@@ -188,9 +188,9 @@ public enum TEventType
     OnCancelBlockPlayer, OnBlockPlayerAck,
     [Carries<PlayerMuteAck>] OnReportPlayerAck,
     CancelMyMute, OnImMuted, EventFeedReceiveNotice,
-    [Carries<PullTimming, PostListType>] EVENT_FEED_RECEIVE_POST, // type of page, Invalid if nothing was received
-    [Carries<PullTimming, long>] EVENT_FEED_RECEIVE_COMMENT, // type of page, post id
-    [Carries<PullTimming>] EVENT_FEED_RECEIVE_NOTICE, // type of page, Invalid if nothing was received
+    [Carries<PullTimming, PostListType>] EVENT_FEED_RECEIVE_POST, // type of page, Invalid if the answer was ignored
+    [Carries<PullTimming, long>] EVENT_FEED_RECEIVE_COMMENT, // type of page, Invalid if the answer was ignored; post id
+    [Carries<PullTimming>] EVENT_FEED_RECEIVE_NOTICE, // type of page, Invalid if the answer was ignored
     EVENT_FEED_REMOVE_POST_SEND_BY_MUTE_PLAYER, EVENT_FEED_REMOVE_COMMENT_SEND_BY_MUTE_PLAYER,
     [Carries<GetProfileAck>] EVENT_FEED_GET_PROFILE_ACK,
     [Carries<MutePlayerAck>] EVENT_FEED_MUTE_PLAYER_ACK,
@@ -213,7 +213,7 @@ public enum TEventType
     [Carries<string, WrapedMessage>] ChatMessageRefused, // channel id; the message won't be delivered
     [Carries<int, string>] ChatReceiveHistoryMsg, // number of messages, channel id
     ChatGetAllUnionCustomRooms,
-    [Carries<string>] ChatUpdatePinnedMsg, // the room
+    [Carries<string>] ChatUpdatePinnedMsg, // room id
     [Carries<bool>] ChatCreateCustomChatRoomAck, // success
     [Carries<bool>] ChatDeleteCustomChatRoomAck, // success
     [Carries<bool>] ChatSetChatRoomAuthAck, // success
@@ -221,7 +221,7 @@ public enum TEventType
     [Carries<string>] ChatInputCustomizedEmoji, // tag of the emoji
     [Carries<WrapedMessage>] ChatCreatePreviewMessage,
     [Carries<ChatMessage>] ChatMessageSendSuccess,
-    [Carries<string>] ChatRoomConnectSuccess, // the room
+    [Carries<string>] ChatRoomConnectSuccess, // name of the room
     ChatOnDisconnect, ContactListUpdate,
     [Carries<CreateChatRoomAck>] OnCreateChatRoomAck,
     [Carries<ChatRoomNtf>] OnChatRoomNtf,
@@ -279,7 +279,7 @@ public enum TEventType
 
     // Search, support and fights
     WildMapSearchLock, WildMapSearchUnlock, WildMapSearchBeginJump, SearchNoResult,
-    [Carries<RankType, long>] RankListAck, // ranking, id of its owner
+    [Carries<RankType, long>] RankListAck, // ranking, id from the request
     TransportRssAck,
     [Carries<OtherReinforceInfoAck>] SupportOtherInfo,
     [Carries<DealingsAck>] DealingsTold,
@@ -330,15 +330,15 @@ public enum TEventType
     ShopTabClick, SliderRefresh, ItemStoreScroll,
     [Carries<ShopModuleEnum>] ShopModuleRefresh,
     OnRefreshBag, MonthCardRefresh,
-    CommonGiftRefresh, // a pack has been added, removed or bought
-    SunsChanged, // the store reported a new balance of paper suns
+    CommonGiftRefresh, // the packs may have changed
+    SunsChanged, // the store reported the balance of paper suns
     CommonTabClick,
     [Carries<int>] AdEventGame, // id of the paid offer
 
     // Effects and gestures
     [Carries<int>] ShowNextCardEffect, // index of the card whose hero was just hidden
     OnRareCardShowOver, OnDrawCardShowOver,
-    [Carries<string>] HideTriggerGuide, // tab that was clicked again, or ""
+    [Carries<string>] HideTriggerGuide, // the city's tab if it was clicked again, otherwise ""
     GuideShowBlackMask, OnClickDown, OnClickUp, OnDragStart, OnDrag, OnDragEnd,
     [Carries<bool>] ReconnectInfoPanel, // visibility
     [Carries<Vector3, int>] Gold_Fly, // world position, amount
@@ -347,10 +347,10 @@ public enum TEventType
     // Line-ups, chapters and daily tasks
     [Carries<bool, int>] RefreshLineData, // whether heroes changed; index of the line-up, or -1 for all
     [Carries<bool>] RefreshHeroData,
-    [Carries<HeroData, RectTransform>] ClickHeroItem, // and its position in the roster
+    [Carries<HeroData, RectTransform>] ClickHeroItem,
     [Carries<long>] ClickSelectedHeroItem, // hero id
     CancleSelectHeroItem, CloseSelectHeroItem,
-    [Carries<bool>] InitLineUpItem, // whether the card of a used hero flies
+    [Carries<bool>] InitLineUpItem,
     [Carries<int, bool>] ClickTab, // index of the tab; always true
     ClickSelectItem,
     SendSelectHeroReq, DragHeroItem, InitializeCity, LevelUpOPeration, HeroOPerationUse, ClickHeroItem_ToLevelUp, CHANGE_SLG_OR_INNER,
@@ -414,7 +414,7 @@ public enum TEventType
     [Carries<long>] ActvAdd,
     [Carries<long>] ActivityDel,
     [Carries<long>] ActvDetailUpdate,
-    [Carries<long>] ActvDetailNtf, // the server sent the event's state: event id
+    [Carries<long>] ActvDetailNtf,
 
     // Rewards claimed in an event, and the id of the event
     [Carries<List<TypIDVal>, long>] TakeQuestRewardAck,
@@ -427,6 +427,8 @@ public enum TEventType
     [Carries<List<TypIDVal>, long>] ActvBatpassRewardAck,
     [Carries<List<TypIDVal>, long>] ActvBatpassRewardsAck,
     [Carries<List<TypIDVal>, long>] ActvExchangeAck,
+
+    // Other answers and notices about events
     [Carries<ActvCalQuestScoreUpdateNtf>] ActvCalQuestScoreUpdateNtf,
     [Carries<ActvLuckyWheelLotteryAck>] ActvLuckyWheelLotteryAck,
     [Carries<ActvLuckyWheelChangeAwardAck>] ActvLuckyWheelChangeAwardAck,
@@ -441,7 +443,7 @@ public enum TEventType
     [Carries<int>] DragonLevelUp,
     [Carries<DragonTech>] DragonTechUp,
     DragonOnlineRewardRefresh,
-    [Carries<int>] UpdateEvoInfoNtf, // type of soldier that was upgraded
+    [Carries<int>] UpdateEvoInfoNtf, // type of soldier whose level or experience changed
     OnRefreshEvoRedPt, UpdateProduceInfo, SlgCampProduceAck, SlgCampProduceAccuAck,
     [Carries<long, long>] SlgCampProduceNumChange, // current and previous reserve
     OfflineRevenueRefresh, UnionGiftInfoAck,
@@ -501,7 +503,7 @@ public enum TEventType
     /// <summary>The player pressed the back key while no window was open that it could close.</summary>
     BackKeyUnhandled,
 
-    /// <summary>Another hero, conversation or letter was opened, or the open one was closed. Lists update their selected row.</summary>
+    /// <summary>The hero, conversation or letter that is open may have changed. Lists update their selected row.</summary>
     OpenEntryChanged,
 
     /// <summary>The server has sent the events that happened while the player was offline.</summary>
@@ -510,10 +512,10 @@ public enum TEventType
     /// <summary>After a reconnect, the server has sent the number of soldiers that the player has drawn, and their luck.</summary>
     SoldierDrawsReceived,
 
-    /// <summary>A new day has begun, and daily counters are reset.</summary>
+    /// <summary>A new day has begun. Days end at midnight UTC.</summary>
     DayStarted,
 
-    /// <summary>The tutorial's hand has started to point at an object.</summary>
+    /// <summary>A step of the tutorial that points at an object has appeared.</summary>
     [Carries<SceneObject>] GuideTargetShown,
 
     /// <summary>The player has started to drag the tutorial's target instead of clicking it.</summary>

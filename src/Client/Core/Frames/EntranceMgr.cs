@@ -8,10 +8,10 @@ public sealed class EntranceMgr : Component
 {
     static EntranceMgr? instance;
 
-    /// <summary>Null until the root has been created.</summary>
+    /// <summary>Null before the root is created and after it is destroyed.</summary>
     public static PoolManager? poolManager { get; private set; }
 
-    /// <summary>Called at startup, after the first scene has been created.</summary>
+    /// <summary>Creates the root if there is none.</summary>
     public static void CreateEntrance()
     {
         if (instance == null) new SceneObject("EntranceMgr").Add<EntranceMgr>();

@@ -1,8 +1,8 @@
 namespace Skeln;
 
 /// <summary>
-/// Callbacks for every frame and every second, for modules without a component of their own. Their argument is a number of seconds of game
-/// time. Changes made during a pass are applied after it, in order. A key keeps its first callback until that is removed.
+/// Callbacks for every frame and every second. Except for labels, their argument is a number of seconds of game time.
+/// Changes made during a pass are applied after it, in order. A key keeps its first callback until that is removed.
 /// </summary>
 public static class FrameUpdateMgr
 {
@@ -16,7 +16,7 @@ public static class FrameUpdateMgr
     static readonly LabelCycle labels = new();
 
     /// <summary>Seconds that the once-per-second callbacks haven't covered yet.</summary>
-    static float interval;
+    static float uncoveredSeconds;
 
     internal static int HandlerCount => passes.Sum(pass => pass.Count);
 
@@ -34,7 +34,7 @@ public static class FrameUpdateMgr
     public static void RegisterFixedUpdate(string name, Action<float> handler) => fixedPass.Add(name, handler);
     public static void UnregisterFixedUpdate(string name) => fixedPass.Remove(name);
 
-    /// <summary>Calls the handler at the end of every frame.</summary>
+    /// <summary>Calls the handler late in every frame, before drawing.</summary>
     public static void RegisterLateUpdate(object listener, Action<float> handler) => latePass.Add(listener, handler);
     public static void UnregisterLateUpdate(object listener) => latePass.Remove(listener);
 
@@ -76,13 +76,13 @@ public static class FrameUpdateMgr
 
     static void UpdateSeconds(float deltaTime)
     {
-        if (interval > 1)
+        if (uncoveredSeconds > 1)
         {
-            Run(secondPass, interval);
-            interval--;
+            Run(secondPass, uncoveredSeconds);
+            uncoveredSeconds--;
         }
 
-        interval += deltaTime;
+        uncoveredSeconds += deltaTime;
     }
 
     static void Run(Pass pass, float argument)

@@ -1,8 +1,8 @@
 namespace Skeln;
 
 /// <summary>
-/// The framework's own frame callbacks, driven by <see cref="EntranceMgr"/>. Unlike <see cref="FrameUpdateMgr"/>, it runs before the game's
-/// modules are loaded, removes callbacks immediately, and spreads the once-per-second calls over several frames.
+/// Frame callbacks driven by <see cref="EntranceMgr"/>. Unlike <see cref="FrameUpdateMgr"/>, this class runs before the game's modules have
+/// started, removes callbacks immediately, and spreads the once-per-second calls over several frames.
 /// </summary>
 public static class FrameUpdateRegistry
 {
@@ -27,7 +27,7 @@ public static class FrameUpdateRegistry
 
     public static void UnregisterLabelUpdate(object listener) => labelUpdateController.RemoveAction(listener);
 
-    /// <summary>The handler gets the game time since its last call.</summary>
+    /// <summary>The handler gets the game time since its last call or, at first, since its registration.</summary>
     public static void RegisterPerSecondUpdate(object listener, Action<float> handler) =>
         perSecondUpdateController.AddAction(listener, handler);
 

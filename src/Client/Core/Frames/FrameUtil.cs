@@ -11,7 +11,6 @@ public sealed class FrameUtil : Component
     readonly Queue<IEnumerator> routineQueue = [];
     IEnumerator? currentWork;
 
-    /// <summary>Created on first use.</summary>
     public static FrameUtil Instance => field = field.Alive ?? Create();
 
     /// <summary>Each yield ends a step, without waiting for the yielded value. If a job yields another job, that one replaces it.</summary>

@@ -2,7 +2,7 @@ namespace Skeln;
 
 /// <summary>
 /// Callbacks of type <typeparamref name="T"/> that are called repeatedly, one per listener. They are stored in a flat array. Removing one
-/// only marks its slot; the gaps are closed before the next run. The order isn't preserved.
+/// only marks its slot; the gaps are closed later. The order isn't preserved.
 /// </summary>
 public abstract class LoopActionController<T, K> where T : class where K : struct, ILoopNode<T>
 {

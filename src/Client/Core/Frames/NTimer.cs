@@ -4,7 +4,7 @@ namespace Skeln;
 
 /// <summary>
 /// Countdowns and repeating timers in game time. Timers started with <see cref="CountDown"/> and <see cref="Tick"/> are identified by an id
-/// and pooled. Others belong to the caller, who can pause and restart them. Timers start to count in the frame after they were started.
+/// and pooled. Others belong to the caller, who can pause and restart them.
 /// A timer that has run out is destroyed after its last callback. To continue from that callback, start another timer.
 /// </summary>
 public static class NTimer
@@ -17,7 +17,7 @@ public static class NTimer
 
     const string Listener = "NTimer";
 
-    // The table of running timers only changes in LateUpdate, so that callbacks can start and stop timers while it is being enumerated.
+    // Timers are added and removed in LateUpdate, so that callbacks can start and stop them while the table is being enumerated.
     static readonly Dictionary<int, Timer> timers = [];
     static readonly Dictionary<int, Timer> timersToAdd = [];
     static readonly HashSet<int> timersToRemove = [];
@@ -29,7 +29,7 @@ public static class NTimer
 
     internal static int Count => timers.Count;
 
-    /// <summary>Registers for the frame updates. Removes all timers created before.</summary>
+    /// <summary>Registers for the frame updates, and removes all timers created before. Does nothing if already registered.</summary>
     public static void Init()
     {
         if (inited) return;
@@ -213,10 +213,10 @@ public static class NTimer
     {
         public int ID { get; internal set; }
 
-        /// <summary>Time since the start.</summary>
+        /// <summary>Time since the start, without pauses.</summary>
         public float Time { get; set; }
 
-        /// <summary>Time since the last callback.</summary>
+        /// <summary>Time since the start or the last callback, without pauses.</summary>
         public float IntervalTime { get; set; }
 
         public float Interval { get; set; }

@@ -2,7 +2,7 @@ using Timer = Skeln.NTimer.Timer;
 
 namespace Skeln;
 
-/// <summary>Controls for timers that belong to the caller. A timer can be restarted in any state.</summary>
+/// <summary>Controls for timers that belong to the caller. Any of them can be restarted, except by its own last callback.</summary>
 public static class NTimerExtensions
 {
     public static void StartCountdown(this Timer timer, float second, Action? callback)
@@ -23,7 +23,7 @@ public static class NTimerExtensions
     }
 
     /// <summary>
-    /// Fires for the first time after <paramref name="delay"/> or the interval, whichever is shorter, then every
+    /// Fires for the first time after <paramref name="delay"/> seconds if that is above 0 and shorter than the interval, then every
     /// <paramref name="interval"/> seconds.
     /// </summary>
     public static void StartTick(this Timer timer, float second, float interval, float delay, Action? callback)
@@ -66,7 +66,8 @@ public static class NTimerExtensions
     }
 
     /// <summary>
-    /// Returns the seconds until the timer fires next; -1 if it isn't running. Until a repeating timer first fires, its delay is added.
+    /// Returns the seconds until the timer fires next; -1 if it isn't running. For a repeating timer with a delay, the result is too high
+    /// until it has fired once.
     /// </summary>
     public static float RemainingTime(this Timer timer) => timer switch
     {

@@ -10,7 +10,7 @@ public sealed class PerformanceMgr : Component
 
     static PerformanceMgr instance = null!;
 
-    /// <summary>Start of the frame as a stopwatch timestamp, since the game clock doesn't advance within a frame.</summary>
+    /// <summary>Stopwatch timestamp of this frame's update.</summary>
     static long tickTime;
 
     public static float targetFrameTime => 1000f / instance.targetFrameRate;

@@ -10,7 +10,7 @@ public sealed partial class RoutineMgr
     /// <summary>Highest index of a plain delayed call within one frame.</summary>
     public int maxDelayCallCount = 30;
 
-    /// <summary>Calls requested in this frame. Their delay starts with the next one.</summary>
+    /// <summary>Calls requested in this frame. They run in the next one at the earliest.</summary>
     readonly List<DelayCallInfo> toAddDelayCallInfos = [];
 
     readonly List<DelayCallInfo> afterFrames = [];
@@ -31,10 +31,10 @@ public sealed partial class RoutineMgr
         DelayCall(() => action(args));
     }
 
-    /// <summary>0 and 1 both mean the next frame.</summary>
+    /// <summary>0 has the same effect as 1.</summary>
     public static void DelayFrameCall(int frame, Action action) => Request(DelayCallType.Frame, frame, action);
 
-    /// <summary>The delay is in seconds of game time, counted from the next frame.</summary>
+    /// <summary>The delay is in seconds of game time.</summary>
     public static void DelayTimeCall(float delay, Action action) => Request(DelayCallType.Time, delay, action);
 
     protected override void OnUpdate()

@@ -1,9 +1,6 @@
 namespace Skeln;
 
-/// <summary>
-/// Named routines and delayed calls, for modules without a component of their own. If no scene contains the manager, it is created on first
-/// use.
-/// </summary>
+/// <summary>Named routines and delayed calls.</summary>
 public sealed partial class RoutineMgr : Component
 {
     const int RoutineWarningLimit = 1000;

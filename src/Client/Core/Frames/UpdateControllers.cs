@@ -20,7 +20,10 @@ public sealed class LabelUpdateController : LoopActionController<Action<float, i
     protected override void InvokeAction(ref LoopNode<Action<float, int>> node) => node.Action(DeltaTime, CurrentLabel);
 }
 
-/// <summary>Calls each callback about once per interval with the time since its last call. Spreads the calls over several frames.</summary>
+/// <summary>
+/// Calls each callback about once per interval with the time since its last call or, at first, since its registration. Spreads the calls
+/// over several frames.
+/// </summary>
 public sealed class IntervalUpdateController(float intervalTime)
     : LoopActionController<Action<float>, IntervalUpdateController.LoopNodeInterval>
 {

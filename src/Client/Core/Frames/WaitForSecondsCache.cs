@@ -7,7 +7,7 @@ public static class WaitForSecondsCache
     /// <summary>Ordered by last use, oldest first.</summary>
     static readonly OrderedDictionary<int, Wait> cache = new(cacheSize);
 
-    /// <summary>Times within the same hundredth of a second share a wait, whose length is that of the first request.</summary>
+    /// <summary>Times within the same hundredth of a second share a wait.</summary>
     public static Wait Wait(float waitingTime)
     {
         int key = (int)(waitingTime * fractionalPartMultiplicand);

@@ -6,7 +6,7 @@ public sealed class CameraUtils : Component
     const float DesignWidth = 1080;
     const float DesignHeight = 1920;
 
-    /// <summary>For very tall screens, the ratio between their aspect and that of the design; 1 for all others.</summary>
+    /// <summary>For very tall screens, their ratio of height to width divided by that of the design; 1 for all others.</summary>
     public static float ScreenAdaptation()
     {
         bool isVeryTall = Screen.Height >= 2 * Screen.Width;

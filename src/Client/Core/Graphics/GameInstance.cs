@@ -1,6 +1,6 @@
 namespace Game.Config;
 
-/// <summary>Global scene objects. They are found or created on demand, so they are still available after a scene change.</summary>
+/// <summary>Global scene objects.</summary>
 public static partial class GameInstance
 {
     /// <summary>The camera that renders the UI.</summary>
@@ -9,7 +9,7 @@ public static partial class GameInstance
     /// <summary>An inactive object that persists across scenes. Objects are hidden by moving them below it.</summary>
     public static Transform HideRootTran => field = field.Alive ?? NewHideRoot();
 
-    /// <summary>Does nothing: the city camera always stays enabled.</summary>
+    /// <summary>Does nothing.</summary>
     public static void CityMainCameraEnable(bool enable) { }
 
     static Transform NewHideRoot()

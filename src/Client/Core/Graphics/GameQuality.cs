@@ -1,13 +1,13 @@
 namespace Skeln;
 
-/// <summary>Graphics quality, as one of six tiers. It is saved, and doesn't affect the window.</summary>
+/// <summary>Graphics quality, as one of six tiers. It is saved, and doesn't affect the size of the window.</summary>
 public static class GameQuality
 {
     public enum RenderQuality { LowestQuality, LowQuality, MediumLowQuality, MediumQuality, HighQuality, VeryHighQuality }
 
     const string StoreKey = "GameQuality";
 
-    /// <summary>Marks the stored tier as valid. Tiers stored without this mark are ignored, since the player didn't choose them.</summary>
+    /// <summary>Marks the stored tier as valid. Tiers from earlier versions lack this mark and are ignored.</summary>
     const string ChosenKey = "GameQualityChosen";
 
     /// <summary>Shader level of the high tier. Below it, shaders skip expensive details that are hardly visible.</summary>
@@ -27,7 +27,7 @@ public static class GameQuality
     /// <summary>Raised whenever a tier has been applied.</summary>
     public static event Action? QualityChanged;
 
-    /// <summary>The first read loads the stored tier, or else the default, and applies it.</summary>
+    /// <summary>If no tier has been applied yet, reading this applies the stored one, or else the default.</summary>
     public static int Quality
     {
         get

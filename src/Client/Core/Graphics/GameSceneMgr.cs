@@ -27,7 +27,7 @@ public static class GameSceneMgr
     public static bool IsLoading { get; private set; }
     public static float LoadingProgress { get; private set; }
 
-    /// <summary>Resets all scenes and listeners.</summary>
+    /// <summary>Forgets all scenes, without unloading them, and removes all listeners.</summary>
     public static void Init()
     {
         loadedSceneName.Clear();
@@ -44,7 +44,7 @@ public static class GameSceneMgr
 
     /// <summary>
     /// Returns false if there is no name or another scene is loading. If the scene is already loaded, <see cref="onSceneLoaded"/> is raised
-    /// at once. If loading fails, the error is logged and the event isn't raised.
+    /// at once. If loading in the background fails, the error is logged and the event isn't raised.
     /// </summary>
     public static bool LoadScene(string sceneName, bool async = true, LoadSceneMode mode = LoadSceneMode.Additive)
     {

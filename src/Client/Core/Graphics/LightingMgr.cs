@@ -1,6 +1,5 @@
 namespace Skeln.Light;
 
-/// <summary>Switches the lighting between day and night.</summary>
 public sealed class LightingMgr
 {
     static readonly LightingMgr instance = new();
@@ -19,7 +18,7 @@ public sealed class LightingMgr
         if (!nightObjects.Contains(obj)) nightObjects.Add(obj);
     }
 
-    /// <summary>Switches the lights of all night objects, each after a short random delay.</summary>
+    /// <summary>Switches the lights of all night objects.</summary>
     public void EnableNight(bool enable)
     {
         IsNight = enable;

@@ -1,6 +1,5 @@
 namespace Skeln.Light;
 
-/// <summary>Night colour of a scene with constant lighting.</summary>
 public sealed class LightingSetting : Component
 {
     public Color mDefaultNightColor = Color.White;

@@ -15,11 +15,8 @@ public sealed class LightingUpdater : Component
 
     Setting source, target;
 
-    /// <summary>Duration of the blend in seconds.</summary>
-    float timeInterval;
-
-    /// <summary>Seconds since the start of the blend.</summary>
-    float timeDelta;
+    // Of the blend, in seconds
+    float duration, elapsed;
 
     internal readonly record struct Setting(Color Ambient, Color Sun, float Intensity);
 
@@ -36,8 +33,8 @@ public sealed class LightingUpdater : Component
     {
         source = from;
         target = to;
-        timeInterval = seconds;
-        timeDelta = passed;
+        duration = seconds;
+        elapsed = passed;
         Apply(0);
         IsLightUpdating = true;
     }
@@ -49,9 +46,9 @@ public sealed class LightingUpdater : Component
     {
         if (!IsLightUpdating) return;
 
-        timeDelta += Clock.Delta;
-        IsLightUpdating = timeDelta < timeInterval;
-        Apply(IsLightUpdating ? timeDelta / timeInterval : 1);
+        elapsed += Clock.Delta;
+        IsLightUpdating = elapsed < duration;
+        Apply(IsLightUpdating ? elapsed / duration : 1);
         UpdateNightColor();
     }
 

@@ -1,6 +1,5 @@
 namespace Skeln.Light;
 
-/// <summary>An object that lights up at night.</summary>
 public abstract class NightObject : Component
 {
     /// <summary>Maximum delay in seconds. Each object picks a random one, so that a town doesn't light up within a single frame.</summary>
@@ -36,7 +35,7 @@ public abstract class NightObject : Component
     }
 }
 
-/// <summary>A mesh that is initially dark.</summary>
+/// <summary>A mesh that is only visible at night.</summary>
 public sealed class NightMesh : NightObject
 {
     protected override void OnCreate() => DoEnableLightImmediately(false);

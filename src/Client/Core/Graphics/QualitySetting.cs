@@ -1,6 +1,5 @@
 namespace Skeln;
 
-/// <summary>Shows and sets the quality tier in a scene.</summary>
 public sealed class QualitySetting : Component
 {
     public GameQuality.RenderQuality m_RenderQuality = GameQuality.RenderQuality.HighQuality;

@@ -13,7 +13,7 @@ public sealed class ViewFitter(Camera camera, Quaternion turn)
         points.Add(ToCameraSpace(point) + new Vector3(aside, 0));
 
     /// <param name="rims">Margins to keep free: left, top, right and bottom, in units of a screen that is 1920 high.</param>
-    /// <param name="middle">A point to centre on the whole screen if possible. If null, the points are centred between the margins.</param>
+    /// <param name="middle">A point to centre horizontally on the whole screen if possible; null centres between the margins.</param>
     /// <param name="atTop">Whether to leave any spare height at the bottom.</param>
     public Vector3 Place(Vector4 rims, Vector3? middle = null, bool atTop = false)
     {

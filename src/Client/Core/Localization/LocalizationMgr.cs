@@ -4,7 +4,7 @@ namespace Skeln.Localization;
 
 /// <summary>
 /// Texts in the player's language, by key. The "LC_" prefix of a key is optional; a key without a text is returned unchanged.
-/// If a language parameter is omitted, the current language is used. Each table is loaded on first use.
+/// If a language parameter is omitted, the current language is used. Tables are loaded when needed.
 /// </summary>
 public static class LocalizationMgr
 {
@@ -29,7 +29,7 @@ public static class LocalizationMgr
     /// <summary>The current language code in upper case, or "" if it is unknown.</summary>
     public static string Language => Languages.ElementAtOrDefault(LanguageID)?.ToUpperInvariant() ?? "";
 
-    /// <summary>Whether to return the keys instead of their texts, which helps translators.</summary>
+    /// <summary>Whether to return the keys instead of their texts.</summary>
     public static bool ShowLCKey { get; set; }
 
     /// <summary>Loads the language that the player chose last.</summary>
@@ -63,7 +63,7 @@ public static class LocalizationMgr
     [return: NotNullIfNotNull(nameof(key))]
     public static string? GetUIString(string? key, string? language = null) => Get(key, language);
 
-    /// <summary>Fills in the placeholders of a text. If they don't match the arguments, logs an error and returns the key.</summary>
+    /// <summary>Fills in the placeholders of a text. If there are too few arguments, logs an error and returns the key.</summary>
     public static string Format(string? key, params object?[] args)
     {
         if (!string.IsNullOrEmpty(key)) return Fill(key, Get(key), args);
@@ -107,7 +107,7 @@ public static class LocalizationMgr
 
     public static string GetLanguageFileName(string language) => $"Assets/{llAssetsPath}{language}.tsv";
 
-    /// <summary>If the file is missing, this is logged once and the language has no texts.</summary>
+    /// <summary>If the file is missing, the table is empty.</summary>
     public static TextTable Load(string? language, bool update = false)
     {
         if (string.IsNullOrEmpty(language)) language = CurrentLanguage;
@@ -128,7 +128,7 @@ public static class LocalizationMgr
     /// <summary>Unloads all tables. They are reloaded when needed.</summary>
     public static void Realse() => localizationDic.Clear();
 
-    /// <summary>Each name can only be registered once.</summary>
+    /// <summary>Has no effect, since no type of text calls these functions. Each name can only be registered once.</summary>
     public static void RegisterFunction(string? name, Func<List<string>>? provider)
     {
         if (!string.IsNullOrEmpty(name) && provider != null)

@@ -12,7 +12,7 @@ static class LocalizationParse
 
     public static readonly Dictionary<string, Func<List<string>>> mFunctionDic = [];
 
-    /// <summary>Returns the source unchanged if it isn't a valid structured text.</summary>
+    /// <summary>Returns the source unchanged if it can't be rendered, and "" if a type in it is empty or not a string.</summary>
     /// <param name="language">Language of the texts. Numbers are always formatted for the current one.</param>
     public static string Parse(string source, string? language)
     {
@@ -28,7 +28,7 @@ static class LocalizationParse
         }
     }
 
-    /// <summary>Returns null if the type is empty.</summary>
+    /// <summary>Returns null if the type is empty or not a string.</summary>
     static string? Render(Json text, string? language) => text["typ"] switch
     {
         not string or "" => null,

@@ -3,7 +3,7 @@ namespace Skeln.Localization;
 /// <summary>Texts of one language. After a header line, each line of the file contains a key, a tab and the text.</summary>
 public sealed class TextTable
 {
-    /// <summary>Prefix of all keys outside the file, which omits it.</summary>
+    /// <summary>Prefix that keys can have outside the file, which omits it.</summary>
     public const string Prefix = "LC_";
 
     /// <summary>Prefix of the names of error codes.</summary>

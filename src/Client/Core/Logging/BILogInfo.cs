@@ -1,9 +1,9 @@
 using System.Text;
 
-/// <summary>Two time-stamped logs for support and analytics: the progress of the login, and the messages sent and received.</summary>
+/// <summary>Two logs for support and analytics: the steps of startup and login, and the messages during the login.</summary>
 public static class BILogInfo
 {
-    /// <summary>Log of the login.</summary>
+    /// <summary>Log of the steps.</summary>
     static readonly StringBuilder fteSB = new();
 
     /// <summary>Log of the messages.</summary>

@@ -4,7 +4,7 @@ using Net.Tcp.Server;
 
 namespace Logger;
 
-/// <summary>Writes all log lines, from any thread, to the daily file and to the log viewers on this machine.</summary>
+/// <summary>Writes log lines from any thread to a daily file and to the log viewers on this machine.</summary>
 public static class LogManager
 {
     public const int DefaultLogPort = 21001;
@@ -33,7 +33,7 @@ public static class LogManager
         }
     }
 
-    /// <summary>Called at startup, before the first scene. Further calls do nothing.</summary>
+    /// <summary>Starts the log, unless it is already running.</summary>
     /// <param name="port">0 uses any free port.</param>
     public static void Initialize(int port = DefaultLogPort)
     {
@@ -46,7 +46,7 @@ public static class LogManager
     }
 
     /// <summary>Logs the exception that crashed the program, from any thread. Only returns after the line has been written.</summary>
-    /// <param name="dataFolder">Folder for a new log, if none has been started yet.</param>
+    /// <param name="dataFolder">Folder in which to create the log folder if no log is running.</param>
     public static void LogCrash(Exception fault, string dataFolder)
     {
         if (logWriter == null)
@@ -70,14 +70,14 @@ public static class LogManager
         server = null;
     }
 
-    /// <summary>Adds the commands that viewers have sent since the last call.</summary>
+    /// <summary>Adds the commands that the connected viewers have sent since the last call.</summary>
     public static void ReadCommands(List<string> list) => LogActor.LoadMessages(list);
 
     static void OpenLoggerPort(int port)
     {
         Port = port;
 
-        // Without a key in the settings, the key exchange is impossible, so no port is opened.
+        // Without a private key, the key exchange is impossible, so no port is opened.
         if (TCPServer.DefaultRsaKey == "") return;
 
         try

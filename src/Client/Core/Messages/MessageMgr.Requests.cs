@@ -23,7 +23,7 @@ public static partial class MessageMgr
         Send(msg);
     }
 
-    /// <summary>Called after a new login. Requests from before it will never be answered.</summary>
+    /// <summary>Called when a reconnect has logged the player in again. Requests from before it will never be answered.</summary>
     public static void ClearCallbacks() => pendingCallbacks.Clear();
 
     /// <summary>Sends a request, unless an identical one is still waiting for its answer. This protects against double clicks.</summary>
@@ -126,8 +126,8 @@ public static partial class MessageMgr
         public bool IsLate => Clock.RealTime - sentAt >= MaxWait;
 
         /// <summary>
-        /// Whether the server may still answer. If the answer is late and a later request has been answered, it is lost. Otherwise the
-        /// connection may have stalled. That can last for minutes, after which the server still receives everything that was sent.
+        /// Whether the server may still answer. If the answer is late and a later request has been answered, it is lost. Otherwise, the
+        /// connection may only have stalled.
         /// </summary>
         public bool IsAwaited => !IsLate || !IsPassedOver;
     }

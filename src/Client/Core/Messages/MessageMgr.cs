@@ -19,7 +19,7 @@ public static partial class MessageMgr
     static readonly CodedOutputStream writer = new();
     static readonly CodedInputStream reader = new([]);
 
-    /// <summary>Raised for every message, with its type, before the handlers are called.</summary>
+    /// <summary>Raised for every received message, with its type, before the handlers are called.</summary>
     public static event Action<Type, IMessage>? OnBeforeNotify;
 
     /// <summary>If set, called for every message that is sent or received, for logging.</summary>
@@ -42,7 +42,7 @@ public static partial class MessageMgr
     }
 
     /// <summary>Messages are dropped while there is no connection.</summary>
-    /// <param name="func">Called for every answer to this type of request, until it is replaced.</param>
+    /// <param name="func">Called for every answer to this type of request, until it is replaced or a new connection is made.</param>
     public static void Send(IMessage msg, OnReceiveFunc? func = null)
     {
         if (GameConfig.IsLoading) BILogInfo.UpdateMsgInfo($" send {GetMsgName(msg, bFullName: true)} ");

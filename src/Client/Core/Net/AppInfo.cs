@@ -2,7 +2,7 @@ namespace Skeln;
 
 public enum EnvironmentType { None, Beta, Dev, Gold }
 
-/// <summary>Identity of this application and addresses of its services. All values are null until an instance is registered.</summary>
+/// <summary>Identity of this application and addresses of its services. All texts are null until an instance is registered.</summary>
 public abstract class AppInfo
 {
     public static AppInfo? appInfo { get; set; }
@@ -17,7 +17,7 @@ public abstract class AppInfo
     public static string? ClientKey => appInfo?.clientKey;
     public static string? ClientID => appInfo?.clientId;
 
-    /// <summary>Environment chosen by the launch link. <see cref="EnvironmentType.None"/> means production.</summary>
+    /// <summary>Chosen by the launch link or in the developer tools. <see cref="EnvironmentType.None"/> means production.</summary>
     public static EnvironmentType OtaEntranceType
     {
         get => (EnvironmentType)(appInfo?.otaEnvType ?? 0);

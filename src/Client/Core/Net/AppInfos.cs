@@ -1,7 +1,7 @@
 /// <summary>Identity of this game, with the addresses and keys of the current environment from <see cref="BuildSettings"/>.</summary>
 public sealed class AppInfos : AppInfo
 {
-    /// <summary>Called at startup, before the first scene.</summary>
+    /// <summary>Registers an instance, unless there is one already.</summary>
     public static void CheckInstance() => appInfo ??= new AppInfos();
 
     public override int otaEnvType { get; set; }

@@ -3,7 +3,9 @@ using System.Text.Json;
 
 namespace Skeln;
 
-/// <summary>Posts messages for developers through a bot in a group chat, without waiting for the response.</summary>
+/// <summary>
+/// Posts messages for developers through a bot in a group chat, without waiting for the response. The game doesn't use it.
+/// </summary>
 public static class DingDingNotifier
 {
     static readonly JsonSerializerOptions jsonOptions = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };

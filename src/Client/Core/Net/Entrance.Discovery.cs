@@ -2,11 +2,12 @@ using JsonObject = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace Skeln;
 
-// The indirect way to find an entrance: the environment service lists the name services, and these return its address.
+// An indirect way to find an entrance: the environment service lists the name services, and these return its address. The game doesn't use
+// it: the boot only calls EntranceReq.
 public sealed partial class Entrance
 {
     const string EveUrlPrefKey = "Entrance_EntranceEveURL";
-    const int DiscoveryRounds = 3;
+    const int MaxAttempts = 3;
 
     /// <summary>Address of the entrance from the last discovery, or else the configured one.</summary>
     public static string? EntranceEveUrl => KeyStore.GetString(EveUrlPrefKey) is { Length: > 0 } found ? found : AppInfo.EntranceUrl;
@@ -15,7 +16,7 @@ public sealed partial class Entrance
     public static async Task EveEntranceReq()
     {
         NeedDoEntranceReq = false;
-        for (int round = 1; ; round++)
+        for (int attempt = 1; ; attempt++)
         {
             if (await RequestWeb($"{EntranceEveUrl}?{EntranceQuery}") is { } reply)
             {
@@ -23,7 +24,7 @@ public sealed partial class Entrance
                 return;
             }
 
-            if (round == DiscoveryRounds || await Discover() is not { } found) break;
+            if (attempt == MaxAttempts || await Discover() is not { } found) break;
 
             KeyStore.Set(EveUrlPrefKey, found);
         }

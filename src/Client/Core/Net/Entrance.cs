@@ -13,14 +13,14 @@ public static class EntranceKey
     public const string rsaPK = "sign";
 }
 
-/// <summary>Gets the addresses of the gateway and the CDN from the entrance service, and keeps them until the program exits.</summary>
+/// <summary>Gets the addresses of the gateway and the CDN from the entrance service.</summary>
 public sealed partial class Entrance : Component
 {
     public const string EnvironmentPrefKey = "EntranceType";
 
     const float TimeoutSeconds = 3;
 
-    /// <summary>Timeout for a server on this machine. It is never unreachable, only busy.</summary>
+    /// <summary>Timeout for a server on this machine. If it is running but doesn't answer, it is only busy.</summary>
     const float LocalTimeoutSeconds = 15;
 
     static readonly Dictionary<string, string> entranceInfo = [];
@@ -39,7 +39,7 @@ public sealed partial class Entrance : Component
 
     static string EntranceQuery => $"{AppInfo.ClientID}&bundle_id={AppInfo.BundleID}";
 
-    /// <summary>Called at startup, after the first scene has been loaded.</summary>
+    /// <summary>Creates the component if there is none.</summary>
     public static void CheckInstance()
     {
         if (entrance != null) return;
@@ -53,7 +53,7 @@ public sealed partial class Entrance : Component
     public static void SetEntranceInfo(string key, string value) => entranceInfo[key] = value;
 
     /// <summary>
-    /// Makes one attempt. Sets <see cref="NeedDoEntranceReq"/> if there is no response, and throws if the response isn't a JSON object.
+    /// Makes one attempt. Sets <see cref="NeedDoEntranceReq"/> if the request fails, and throws if the response isn't a JSON object.
     /// </summary>
     public static async Task EntranceReq()
     {

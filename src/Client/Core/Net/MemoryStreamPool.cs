@@ -16,7 +16,7 @@ public static class MemoryStreamPool
         }
     }
 
-    /// <summary>Clears the stream and returns it to the pool. Further calls do nothing.</summary>
+    /// <summary>Clears the stream and returns it to the pool, unless it is already there.</summary>
     public static void Release(PooledMemoryStream ms)
     {
         lock (poolQueue)

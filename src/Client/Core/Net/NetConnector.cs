@@ -17,7 +17,7 @@ public sealed class NetConnector : IHandlerMessage
 
     volatile IConnection? connection;
 
-    /// <summary>Identifies the latest DNS lookup. The results of all others are ignored. Null if it was cancelled.</summary>
+    /// <summary>Identifies the DNS lookup of the latest attempt. The results of all others are ignored.</summary>
     object? search;
 
     NetConnector(string name)
@@ -48,7 +48,7 @@ public sealed class NetConnector : IHandlerMessage
     public void RegisterDisconnected(Action<SocketError> fun) => OnDisconnected += fun;
 
     /// <summary>
-    /// Starts to connect with the key from the entrance service. If that isn't possible, reports the failure and returns false.
+    /// Starts to connect with the key from the entrance service. If that fails immediately, reports the failure and returns false.
     /// </summary>
     public bool ConnectToServer(string address, int port)
     {
@@ -117,7 +117,7 @@ public sealed class NetConnector : IHandlerMessage
         D.Log("[NetConnector] HandleClose Thread:{0}", Environment.CurrentManagedThreadId);
     }
 
-    /// <summary>Resolves the host name in the background, since that can take up to half a minute.</summary>
+    /// <summary>Resolves the host name in the background, then connects.</summary>
     void Search(string name, int port)
     {
         object own = new();

@@ -1,12 +1,12 @@
 namespace Skeln;
 
-/// <summary>Owns the only connector. The names passed to its methods are ignored.</summary>
+/// <summary>Owns the only connector. All methods use it, whichever name they are given.</summary>
 public static class NetMgr
 {
-    /// <summary>Longest delay in seconds, so that messages still arrive if the player taps continuously.</summary>
+    /// <summary>Seconds after which messages arrive even if the player is still tapping.</summary>
     const float MaxSilence = .3f;
 
-    /// <summary>Limits the seconds that a slow frame adds to the delay. Otherwise messages could arrive in the middle of a click.</summary>
+    /// <summary>Maximum seconds that a frame counts towards the delay. Otherwise, messages could arrive in the middle of a click.</summary>
     const float MaxFrameTime = .1f;
 
     static NetConnector? netConnector;
@@ -19,8 +19,8 @@ public static class NetMgr
     }
 
     /// <summary>
-    /// Must be called once per frame. While the player is tapping, messages wait until the click is complete. They might refresh the list
-    /// under the finger, so that the click would be lost or buy the wrong item.
+    /// Must be called once per frame. While the player is tapping, messages briefly wait for the end of the click. They might refresh the
+    /// list under the finger, so that the click would be lost or buy the wrong item.
     /// </summary>
     public static void Update()
     {

@@ -56,7 +56,6 @@ public static class NetMsgMgr
     /// <summary>Dispatches as many messages as fit into one frame. The rest wait for the next one.</summary>
     public static void Update()
     {
-        // Uses real time, since the game clock doesn't advance within a frame.
         long start = Stopwatch.GetTimestamp();
         for (int count = 0; count < MAX_INVOKE_COUNT; count++)
         {

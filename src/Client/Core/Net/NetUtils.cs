@@ -35,7 +35,7 @@ public static class NetUtils
         return address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback);
     }
 
-    /// <summary>Returns text like "[0A, FF]", or an empty string if the base isn't 2, 10 or 16.</summary>
+    /// <summary>Returns text like "[0A, FF]", or an empty string for null or if the base isn't 2, 10 or 16.</summary>
     public static string ByteArray2String(byte[]? data, int toBase)
     {
         if (data == null || FormatOf(toBase) is not { } format) return "";
@@ -52,18 +52,18 @@ public static class NetUtils
         return Array.ConvertAll(items, item => item == "" ? (byte)0 : Convert.ToByte(item, fromBase));
     }
 
-    /// <summary>Returns twelve hexadecimal digits, or an empty string if there is no address.</summary>
+    /// <summary>Returns hexadecimal digits, or an empty string if there is no address.</summary>
     public static string GetMacAddress() => NetworkInterface.GetAllNetworkInterfaces()
         .Where(adapter => adapter.Description == "en0" || HasPhysicalAddress(adapter))
         .Select(adapter => $"{adapter.GetPhysicalAddress()}")
         .FirstOrDefault("");
 
-    /// <summary>Returns this machine's first address that starts with 172 or 192, as in most home networks, or else "0.0.0.0".</summary>
+    /// <summary>Returns this machine's first IPv4 address that starts with 172 or 192, or else "0.0.0.0".</summary>
     public static string GetIPAddress() => LocalAddresses().FirstOrDefault(BeginsWith172Or192, "0.0.0.0");
 
     public static string GetMd5(string str) => Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(str)));
 
-    /// <summary>Returns the first IPv6 address of a host name, or else its last IPv4 address.</summary>
+    /// <summary>Returns the first IPv6 address of a host name, or else its last IPv4 address. Null if the name is unknown.</summary>
     public static IPAddress? ParseIpAddressV6(string address)
     {
         var found = NetHelper.Resolve(address);
@@ -71,8 +71,8 @@ public static class NetUtils
     }
 
     /// <summary>
-    /// Returns the IPv4 addresses of this machine. They are read from the network adapters, since resolving the machine's own name can
-    /// block for several seconds.
+    /// Returns the IPv4 addresses of this machine, except for loopback. They are read from the network adapters, since resolving the
+    /// machine's own name can block for several seconds.
     /// </summary>
     internal static IEnumerable<string> LocalAddresses() => NetworkInterface.GetAllNetworkInterfaces()
         .Where(adapter => adapter.OperationalStatus == OperationalStatus.Up)

@@ -34,7 +34,7 @@ public class ObjectPool<T>(Action<T>? actionOnGet = null, Action<T>? actionOnRel
         stack.Push(element);
     }
 
-    /// <summary>Disposes of the pool, including its callbacks.</summary>
+    /// <summary>Drops the released objects and both callbacks.</summary>
     public void Clear()
     {
         stack.Clear();
@@ -55,10 +55,10 @@ public static class ListPool<T>
 /// <summary>A pool of empty dictionaries, which keep their capacity.</summary>
 public static class DictionaryPool<K, V> where K : notnull
 {
-    static readonly ObjectPool<Dictionary<K, V>> listPool = new(null, dictionary => dictionary.Clear());
+    static readonly ObjectPool<Dictionary<K, V>> dictionaryPool = new(null, dictionary => dictionary.Clear());
 
-    public static Dictionary<K, V> Get() => listPool.Get();
-    public static void Release(Dictionary<K, V> dictionary) => listPool.Release(dictionary);
+    public static Dictionary<K, V> Get() => dictionaryPool.Get();
+    public static void Release(Dictionary<K, V> dictionary) => dictionaryPool.Release(dictionary);
 }
 
 /// <summary>A shared pool for each class. Objects aren't reset when they are released.</summary>

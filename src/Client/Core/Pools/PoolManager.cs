@@ -50,7 +50,7 @@ public sealed class PoolManager(FrameContainers container)
         items.Add(item);
     }
 
-    /// <summary>Must be called every frame. Unloads at most one item every five seconds, to avoid frame drops.</summary>
+    /// <summary>Called every frame. Unloads at most one item every five seconds, to avoid frame drops.</summary>
     public void Update()
     {
         float now = Clock.RealTime;

@@ -9,7 +9,7 @@ public sealed class SceneObjectPool(
 {
     readonly Dictionary<string, List<SceneObject>> objectLists = [];
 
-    /// <summary>Returns the last released object, still inactive, or a new one. Null only if the owner's function returns null.</summary>
+    /// <summary>Returns the last released object or a new one. Null only if the owner's function returns null.</summary>
     public SceneObject? Require(string key)
     {
         var found = TakeFree(key).Alive ?? (createFunc == null ? new SceneObject(key) : createFunc(key));

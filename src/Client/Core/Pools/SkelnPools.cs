@@ -1,6 +1,6 @@
 namespace Skeln;
 
-// Aliases of the game's pools for the framework.
+// Other names for the game's pools.
 
 public sealed class SkelnObjectPool<T>(Action<T>? actionOnGet = null, Action<T>? actionOnRelease = null)
     : global::Common.Pool.ObjectPool<T>(actionOnGet, actionOnRelease) where T : class, new();

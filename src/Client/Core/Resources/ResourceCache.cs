@@ -23,7 +23,7 @@ public sealed class ResourceCache
             ResourceMgr.LoadResourceAsync<T>(path, onOver);
     }
 
-    /// <summary>Returns false if the cache is full. The caller then remains responsible for the object.</summary>
+    /// <summary>Returns false if the object isn't accepted. The caller then remains responsible for it.</summary>
     public bool Unload(string path, EngineObject? obj)
     {
         if (obj == null || !pool.Add(path, obj)) return false;

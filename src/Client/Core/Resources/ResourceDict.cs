@@ -1,4 +1,4 @@
-/// <summary>Paths of assets that are used by several classes. Other paths are defined where they are used.</summary>
+/// <summary>Paths of folders and assets. Many others are defined where they are used.</summary>
 public static class ResourceDict
 {
     public const string G4Res = "Assets/q5/Res";

@@ -24,7 +24,7 @@ public static partial class ResourceMgr
     public static bool Exists(string path) => Assets.Exists(path);
     public static bool ExistsTemplate(string path) => Assets.Exists(path);
 
-    /// <param name="isClone">If false, returns a template itself instead of an instance.</param>
+    /// <param name="isClone">If false, returns a template itself instead of an instance, unless the pool has one.</param>
     public static T? LoadResource<T>(string? path, bool fixExt = false, bool isClone = true) where T : EngineObject
     {
         if (string.IsNullOrEmpty(path)) return null;
@@ -57,7 +57,7 @@ public static partial class ResourceMgr
         _ => null,
     };
 
-    /// <summary>Same as a normal load, since dynamic bundles are downloaded automatically.</summary>
+    /// <summary>Same as <see cref="LoadResource"/>, but logs an error if the path is empty.</summary>
     public static T? LoadDynamicResource<T>(string? url) where T : EngineObject
     {
         if (string.IsNullOrEmpty(url)) D.Error($"LoadResources: Empty path, T is {typeof(T).Name}");
@@ -76,7 +76,7 @@ public static partial class ResourceMgr
     }
 
     /// <summary>
-    /// Downloads an asset, unless this version is already on this machine. After an error, the callback gets the previous version, or null.
+    /// Downloads an asset, unless this machine already has this version. After an error, the callback gets the last one loaded, or null.
     /// </summary>
     public static WebAsset LoadWebAssetBytes(string url, string version, Action<byte[]?>? onLoaded) =>
         WebAssets.LoadAsset<WebAsset>(url, version, asset => onLoaded?.Invoke(asset.data));
@@ -101,7 +101,8 @@ public static partial class ResourceMgr
     public static Stream? LoadTextStream(string? path) =>
         LoadResource<TextAsset>(path, fixExt: true).Alive is { } asset ? new MemoryStream(asset.Bytes, writable: false) : null;
 
-    /// <summary>Calls back in a later frame. If a pooled instance is available, calls back immediately and returns null.</summary>
+    /// <summary>Calls back in a later frame, or immediately if the pool has an instance. Without a path, never calls back.</summary>
+    /// <returns>Null if nothing has to be loaded.</returns>
     public static Asset? LoadResourceAsync<T>(string? path, AssetLoadCallback? onOver, bool fixExt = false, object? data = null)
         where T : EngineObject
     {

@@ -2,7 +2,7 @@ namespace Game.Utils;
 
 public static class ColorUtils
 {
-    /// <summary>Parses "RRGGBB" or "RRGGBBAA", with an optional "#". Missing channels are 255.</summary>
+    /// <summary>Parses "RRGGBB" or "RRGGBBAA", with an optional "#". Missing channels are FF.</summary>
     /// <exception cref="FormatException">A channel isn't hexadecimal.</exception>
     public static Color ColorFromRGBAString(string color)
     {

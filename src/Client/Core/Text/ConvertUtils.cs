@@ -1,6 +1,6 @@
 namespace Game.Utils;
 
-/// <summary>Lenient parsers, which return zero for missing or malformed input.</summary>
+/// <summary>Lenient parsers, which return 0 or false for missing or malformed input.</summary>
 public static class ConvertUtils
 {
     public static byte GetByteFromString(string? str) => Parse<byte>(str);

@@ -49,7 +49,7 @@ public static partial class SCommon
 
     public static bool IsSkinSecondsLessDay(long seconds) => TimeParts.Of(seconds).Days < 1;
 
-    /// <summary>Remaining time of a skin: the number of days, rounded up, or 5h 3m 9s on the last day.</summary>
+    /// <summary>Remaining time of a skin: the number of days, including the current one, or 5h 3m 9s on the last day.</summary>
     public static string SkinSeconds2DHMS(long seconds) =>
         IsSkinSecondsLessDay(seconds) ? Seconds2DHMS(seconds) : $"{FormatUnit(TimeParts.Of(seconds).Days + 1, DayKey)} ";
 

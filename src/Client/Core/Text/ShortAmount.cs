@@ -2,10 +2,7 @@ using System.Globalization;
 
 namespace Public;
 
-/// <summary>
-/// A large amount with its unit: 1599 is 1.599 K. The helpers that use K, M and B in every language are based on this, but round
-/// differently.
-/// </summary>
+/// <summary>An amount with its unit (K, M or B in every language), not rounded: 1599 is 1.599 K. Below 1000, the unit is empty.</summary>
 public readonly record struct ShortAmount(decimal Value, string Unit)
 {
     public static ShortAmount Of(double amount) => Math.Abs(amount) switch

@@ -1,6 +1,6 @@
 namespace Public;
 
-/// <summary>A duration, split into units. Most helpers that format durations are based on this.</summary>
+/// <summary>A duration, split into units.</summary>
 public readonly record struct TimeParts(int Days, int Hours, int Minutes, int Seconds)
 {
     public static TimeParts Of(long seconds) =>

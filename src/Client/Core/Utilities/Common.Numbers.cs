@@ -60,7 +60,7 @@ public static partial class Common
         return new Color(red / 255f, green / 255f, blue / 255f, alpha / 255f);
     }
 
-    /// <summary>Intersects a line segment with a circle on the ground. Returns the number of points; the closer one is first.</summary>
+    /// <summary>Intersects a line segment with a circle on the ground. Returns the number of points, nearest to the start first.</summary>
     /// <param name="Radius2">The radius itself, not its square.</param>
     public static int LineInterCircle(
         Vector3 ptStart, Vector3 ptEnd, Vector3 ptCenter, double Radius2, out Vector3 ptInter1, out Vector3 ptInter2)

@@ -24,7 +24,7 @@ public static partial class Common
     public static T? FindComponentInObjChild<T>(SceneObject root, string childName) where T : Component =>
         root.Find<T>().Alive ?? FindObjInChild(root, childName).Alive?.Find<T>();
 
-    /// <summary>Logs a warning if nothing is found.</summary>
+    /// <summary>Logs a warning if the root contains no such object.</summary>
     /// <param name="fuzzy">Whether each part of the path can be any number of levels below the previous one.</param>
     public static SceneObject? FindChildByPath(SceneObject? root, string path, bool fuzzy = false)
     {
@@ -67,17 +67,17 @@ public static partial class Common
         foreach (var child in obj.Children) TraverseSetLayer(child, layer);
     }
 
-    /// <summary>The children are destroyed at the end of the frame.</summary>
+    /// <summary>The children are destroyed just before the next drawing, not immediately.</summary>
     public static void DestroyChildren(SceneObject sceneObject)
     {
         foreach (var child in sceneObject.Children) child.Destroy();
     }
 
-    /// <summary>Replaces <paramref name="org"/> in all renderers below <paramref name="trans"/>.</summary>
+    /// <summary>Replaces <paramref name="org"/> where it is the first material of a renderer below <paramref name="trans"/>.</summary>
     public static void ReplaceMaterial(Transform trans, Material org, Material newMat) =>
         ReplaceMaterial(trans, used => used == org, newMat);
 
-    /// <summary>Replaces the material of all renderers below <paramref name="trans"/> that have one.</summary>
+    /// <summary>Replaces the first material of all renderers below <paramref name="trans"/> that have one.</summary>
     public static void ReplaceMaterial(Transform trans, Material newMat) => ReplaceMaterial(trans, _ => true, newMat);
 
     /// <summary>Returns false if neither the object nor any active descendant has an animator.</summary>

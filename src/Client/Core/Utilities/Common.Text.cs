@@ -24,7 +24,7 @@ public static partial class Common
     /// <summary>Whether the text contains a character outside the basic multilingual plane, such as most emoji.</summary>
     public static bool IsStringIllegal(string str) => str.EnumerateRunes().Any(rune => !rune.IsBmp);
 
-    /// <summary>Parses text like "a=1;b=2". Skips items without a value; duplicate keys are an error.</summary>
+    /// <summary>Parses text like "a=1;b=2". Skips items without a separator; duplicate keys are an error.</summary>
     public static Dictionary<string, string> SplitStringStringMap(string ssm, char sep, char kvSep, bool isTrim = true) =>
         ParsePairs(ssm, sep, kvSep, isTrim).ToDictionary();
 

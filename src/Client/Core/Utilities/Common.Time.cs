@@ -1,6 +1,6 @@
 namespace Skeln;
 
-// Timestamps are Unix times, in milliseconds unless their name says otherwise.
+// Timestamps are Unix times, in milliseconds unless stated otherwise.
 public static partial class Common
 {
     public const long UTC_1970_TICK = 621355968000000000;

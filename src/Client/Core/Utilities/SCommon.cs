@@ -28,7 +28,7 @@ public static partial class SCommon
     /// <summary>Allows a margin of a tenth of the screen. Returns true if there is no camera.</summary>
     public static bool IsOutScreenEx(Camera? camera, Vector3 worldPos) => camera == null || IsOutside(camera, worldPos, .1f);
 
-    /// <summary>Allows the wide margin of the area that the server sends. Returns true if there is no camera.</summary>
+    /// <summary>Allows a margin of four tenths of the screen. Returns true if there is no camera.</summary>
     public static bool IsOutServerViewEx(Camera? camera, Vector3 worldPos) => camera == null || IsOutside(camera, worldPos, .4f);
 
     /// <summary>Copies all entries of <paramref name="src"/> to <paramref name="dest"/> and returns it.</summary>

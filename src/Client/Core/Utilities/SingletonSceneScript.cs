@@ -1,4 +1,4 @@
-/// <summary>A singleton component. It is created on first use, on an object of the same name that persists across scenes.</summary>
+/// <summary>A singleton component. It is created when needed, on an object of the same name that persists across scenes.</summary>
 public abstract class SingletonSceneScript<T> : Component where T : SingletonSceneScript<T>, new()
 {
     static T? instance;
@@ -16,6 +16,6 @@ public abstract class SingletonSceneScript<T> : Component where T : SingletonSce
         }
     }
 
-    /// <summary>Called by the component when it is destroyed. The next access creates a new one.</summary>
+    /// <summary>Subclasses must call this when they are destroyed, so that the next access creates a new instance.</summary>
     public static void CleanInstance() => instance = null;
 }

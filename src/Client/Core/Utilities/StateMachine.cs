@@ -1,6 +1,6 @@
 namespace Common;
 
-/// <summary>The state machine calls Enter, Execute and Exit. Init and DeInit are called by the owner.</summary>
+/// <summary>The state machine calls Enter, Execute and Exit, but never Init or DeInit.</summary>
 public interface IState<in T>
 {
     void Init();

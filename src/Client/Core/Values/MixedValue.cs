@@ -35,6 +35,7 @@ public sealed class MixedValue
     /// <summary>
     /// Returns null if the text has too few parts or the type is unknown; the latter is logged. Parts that aren't numbers are 0.
     /// </summary>
+    /// <exception cref="ArgumentException">A vector in an array has too few parts.</exception>
     public static MixedValue? FromString(string text, string typeName)
     {
         if (stringParserMap.TryGetValue(typeName, out var parse)) return parse(text);
@@ -50,7 +51,7 @@ public sealed class MixedValue
     /// <summary>Writes each channel in the range from 0 to 255.</summary>
     public static string ToString(Color c) => $"{c.R * 255},{c.G * 255},{c.B * 255},{c.A * 255}";
 
-    /// <summary>Returns null if there is no value.</summary>
+    /// <summary>Returns null if no value has been set.</summary>
     public Type? GetValueType() => held?.GetValueType();
 
     public void SetValue<T>(T value) => held = new MixedValueImpl<T> { Value = value };

@@ -2,24 +2,28 @@ namespace Skeln;
 
 public enum WebAssetState { Null, Downloading, Loading, Loaded }
 
-/// <summary>A file from the web, in the version requested last.</summary>
+/// <summary>A file from the web.</summary>
 public class WebAsset
 {
     readonly List<Action<WebAsset>> assetLoadedHandles = [];
     Loading<WebReply>? download;
 
     public string url { get; init; } = "";
+
+    /// <summary>The version requested last.</summary>
     public string version { get; private set; } = "";
+
     public WebAssetState state { get; private set; }
 
     /// <summary>Progress of the last download, from 0 to 1.</summary>
     public float progress => download?.Progress ?? 0;
 
-    /// <summary>Null until a load has succeeded.</summary>
+    /// <summary>The contents that were loaded last; null until a load has succeeded.</summary>
     public byte[]? data { get; private set; }
 
     /// <summary>
-    /// Calls back when this version has been loaded, or at once if it already is. Also calls back after a failure; the next call retries.
+    /// Calls back when the version has been loaded, or at once if it already is. If another version is requested in the meantime, waits for
+    /// that one instead. Also calls back after a failure; the next call retries.
     /// </summary>
     internal void Load(string requestedVersion, Action<WebAsset> onLoaded)
     {
@@ -91,7 +95,7 @@ public sealed class WebAssetText : WebAsset
 
 public sealed class WebAssetTexture : WebAsset
 {
-    /// <summary>Null if the file isn't a picture.</summary>
+    /// <summary>Null until the file has been loaded, or if it can't be decoded.</summary>
     public Texture? texture { get; private set; }
 
     protected override void Decode(byte[] bytes) => texture = Texture.Decode(bytes);

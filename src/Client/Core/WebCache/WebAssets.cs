@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>Files from the web by address and version. Each is downloaded once, then cached in memory and on disk.</summary>
+/// <summary>Loads files from the web, and caches them by address.</summary>
 public static class WebAssets
 {
     static readonly Dictionary<string, WebAsset> assets = [];

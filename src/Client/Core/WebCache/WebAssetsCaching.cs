@@ -4,9 +4,7 @@ using System.Text.Json;
 
 namespace Skeln;
 
-/// <summary>
-/// Disk cache for files from the web, with a JSON manifest of their versions. Files are read and written in the background.
-/// </summary>
+/// <summary>Disk cache for files from the web, with a JSON manifest of their versions.</summary>
 public static class WebAssetsCaching
 {
     const string ManifestName = "WebAssetsManifest";
@@ -29,7 +27,7 @@ public static class WebAssetsCaching
         lock (Manifest) return Manifest.GetValueOrDefault(url) == version;
     }
 
-    /// <summary>Returns null if the file no longer exists.</summary>
+    /// <summary>Returns null if the file is missing or can't be read.</summary>
     public static async Task<byte[]?> LoadFromCache(string url)
     {
         try
@@ -43,7 +41,7 @@ public static class WebAssetsCaching
         }
     }
 
-    /// <summary>Loads the cached version, whichever it is, without a request to the web. The result is null if there is none.</summary>
+    /// <summary>Loads the cached version, whichever it is, without a request to the web. The result is null if it can't be read.</summary>
     public static async void LoadTexture(string url, Action<Texture?> onLoad) =>
         onLoad(await LoadFromCache(url) is { } bytes ? Texture.Decode(bytes) : null);
 

@@ -48,7 +48,7 @@ public sealed partial class ArenaGameData
         Field.MainCamera.Alive?.Enabled = false;
     }
 
-    /// <summary>Called when the player leaves before the fight.</summary>
+    /// <summary>Removes the opponent's army, and hides the arena's field.</summary>
     public void OnQuitArenaFormation()
     {
         imageArmy?.Dispose();
@@ -56,7 +56,7 @@ public sealed partial class ArenaGameData
         HideArenaActor();
     }
 
-    /// <summary>Called when the player leaves during the fight or after it.</summary>
+    /// <summary>Called when the player leaves the field after a fight.</summary>
     public void OnQuitArenaBattle()
     {
         Dizi.Game.Sprite.Fight.BuffManager.I.Reset();

@@ -10,14 +10,14 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
 
     public int ChallengeTimes { get; private set; }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Server time in seconds.</summary>
     public long SeasonEndTime { get; private set; }
 
     public long SeasonScore { get; private set; }
     public int HistoryHighScore { get; private set; }
     public List<ArenaBattleRecord> BattleRecordList { get; private set; } = [];
 
-    /// <summary>Empty until the player requests opponents. Cleared when a new season begins.</summary>
+    /// <summary>Empty until opponents have been requested. Cleared when a new season begins.</summary>
     public List<ArenaChallenger> ChallengerList { get; private set; } = [];
 
     public Dictionary<int, int> ShopBuyedDict { get; private set; } = [];
@@ -25,7 +25,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     public List<int> ScoreRewardGetedList { get; private set; } = [];
     public int ChallengerIndex { get; set; }
 
-    /// <summary>The opponent of the coming fight.</summary>
+    /// <summary>The opponent of the latest fight, which may not have begun yet.</summary>
     public ArenaPlayerBattleInfo? ChallengerBattleInfo { get; set; }
 
     /// <summary>Whether a developer is fighting against their own army. The server isn't involved.</summary>
@@ -62,7 +62,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
         EventMgr.RegisterEvent(TEventType.DefenseBattleFormationNtf, OnOwnDefense, this);
     }
 
-    /// <summary>Called whenever the player's defence may have changed. It is then requested again when it is needed.</summary>
+    /// <summary>Call this if the player's defence may have changed. It is then requested again when it is needed.</summary>
     public void ClearData() => isDefenseKnown = false;
 
     public void SendArenaBattleRecordReadReq() => MessageMgr.Send(new ArenaBattleRecordReadReq());
@@ -82,10 +82,10 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
         }
     }
 
-    /// <summary>Called when the fight begins. Until then, the server refunds the price if the connection is lost.</summary>
+    /// <summary>Called when the fight begins. From then on, the server no longer refunds the price.</summary>
     public void SendFightStart()
     {
-        // The result of a fight from a previous run of the program may have arrived in the meantime.
+        // The result of an earlier fight may have arrived late.
         ChallengeOverAck = null;
         if (!IsTest) MessageMgr.Send(new ArenaFightBeginsReq());
     }
@@ -217,10 +217,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
         UpdateRedPoint();
     }
 
-    /// <summary>
-    /// Called when a free fight was used or refunded, and when new ones became available at midnight. Windows show them next to the
-    /// player's assets, so the event for those is raised.
-    /// </summary>
+    /// <summary>Windows show the free fights next to the player's assets, so the event for those is raised.</summary>
     void OnFreeFights(ArenaChallengeTimesNtf notice)
     {
         ChallengeTimes = notice.times;
@@ -240,7 +237,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
         if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ArenaDefenseFormationAck, answer);
     }
 
-    /// <summary>New heroes in the player's camp may also join the defence.</summary>
+    /// <summary>The defence uses the same soldiers as the player's own camp.</summary>
     void OnCamp(CampInfoNtf notice)
     {
         if (notice.tp != BattleformationTp.BftDefault) return;

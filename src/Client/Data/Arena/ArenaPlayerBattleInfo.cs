@@ -7,7 +7,7 @@ public sealed class ArenaPlayerBattleInfo
     public UnifyPlayerHead? head;
 
     /// <summary>
-    /// The unit in each cell of the defence: the id of a soldier type, a key of <see cref="heros"/>, or 0 or less for an empty cell.
+    /// The unit in each cell of the defence: the id of a <see cref="CArmy"/>, a key of <see cref="heros"/>, or 0 or less for an empty cell.
     /// </summary>
     public List<long> pos;
 

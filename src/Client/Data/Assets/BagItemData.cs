@@ -10,12 +10,12 @@ public sealed class BagItemData(int cfgId, int count, long lastTime, long id)
     /// <summary>Number of purchases.</summary>
     public int Count { get; set; } = count;
 
-    /// <summary>Server time in milliseconds of the last purchase.</summary>
+    /// <summary>Server time in milliseconds of the last purchase; 0 if the server hasn't sent it.</summary>
     public long LastTime { get; set; } = lastTime;
 
     public bool GetIsCoolShop(long timeInterval) => GameTime.Time - LastTime < timeInterval;
 
-    /// <summary>Despite the name, the start of the cool-down: the caller adds the interval.</summary>
+    /// <summary>Despite the name, the start of the cooldown. Callers have to add the interval themselves.</summary>
     public long GetLeftTime(long timeInterval) => LastTime;
 
     public int GetCount() => Count;

@@ -2,7 +2,7 @@ using static Config.ConfigItemClass;
 
 namespace Logic;
 
-/// <summary>An item with its count. The bag's own records are shared; windows create separate ones for display.</summary>
+/// <summary>An item with its count.</summary>
 public class ItemData() : CountedAsset
 {
     const string AssetPackClass = "item_new_asset";

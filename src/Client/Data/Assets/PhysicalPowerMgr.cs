@@ -38,7 +38,7 @@ public sealed class PhysicalPowerMgr : SessionIns<PhysicalPowerMgr>
         }
     }
 
-    /// <param name="answered">Called once the next price is known, with whether the purchase succeeded.</param>
+    /// <param name="answered">Called with whether the purchase succeeded. If so, the next price is already known.</param>
     public void PowerBuy(int id, Action<bool> answered)
     {
         if (IsHorn(id))
@@ -54,7 +54,7 @@ public sealed class PhysicalPowerMgr : SessionIns<PhysicalPowerMgr>
         }
     }
 
-    /// <summary>Stores the number of purchases from an answer.</summary>
+    /// <summary>Stores the number of purchases from an answer, and looks up the next price.</summary>
     public void setBuyNum(int val, int id)
     {
         List<(int Num, int Price)> prices = IsHorn(id)

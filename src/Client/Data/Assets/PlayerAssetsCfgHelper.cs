@@ -34,7 +34,7 @@ public static class PlayerAssetsCfgHelper
     public static List<CItem> GetListByDisplayLabels(string display) =>
         CH<CItem>.RawList().FindAll(row => row.DisplayLabels.Contains(display));
 
-    /// <summary>Ids of the items of a class that the store sells; null if there are none.</summary>
+    /// <summary>Ids of the items that the store offers in this class; null if there are none.</summary>
     public static List<int>? GetItemStoreByClass(string itemType)
     {
         var offers = CH<CItemStore>.RawList().FindAll(row => row.Class == itemType);

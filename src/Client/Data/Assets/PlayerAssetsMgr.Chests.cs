@@ -20,7 +20,6 @@ public sealed partial class PlayerAssetsMgr
     /// <summary>How many chests of guards were opened today.</summary>
     public int GetNestGuardDailyTreauseTimes() => nestGuardDailyTreasureTimes;
 
-    /// <summary>A chest can be opened immediately if the server hasn't sent a time for it.</summary>
     bool IsReady(int chest, TreasureBoxInfo? clock)
     {
         bool isLocked = clock != null && GameTime.Time < clock.openTime;

@@ -3,7 +3,7 @@ namespace Logic;
 // Checks whether the player can pay, and shows how to get what is missing.
 public sealed partial class PlayerAssetsMgr
 {
-    /// <summary>Cached, because the main screen checks prices every second.</summary>
+    /// <summary>Cached, so that a check of a price allocates less memory.</summary>
     Func<CValTypId_isi, bool>? isShort;
 
     /// <summary>
@@ -27,7 +27,9 @@ public sealed partial class PlayerAssetsMgr
         ];
     }
 
-    /// <summary>The type of the first cost that the copies can't cover, or "". A currency that they don't contain counts as paid.</summary>
+    /// <summary>
+    /// The type of the first currency or item that the copies can't cover, or "". A currency that they don't contain counts as paid.
+    /// </summary>
     public string HaveAssets(IEnumerable<CValTypId_isi> lst, Dictionary<int, ItemData> items, List<Asset> currencies)
     {
         return lst.FirstOrDefault(IsMissing)?.Typ ?? "";
@@ -52,7 +54,11 @@ public sealed partial class PlayerAssetsMgr
         }
     }
 
-    /// <summary>Shows how to get the first currency or item that the player doesn't have enough of, if any.</summary>
+    /// <summary>
+    /// Shows how to get the first currency or item that the player doesn't have enough of, if any. For currencies that have no dialog of
+    /// their own, it offers diamonds.
+    /// </summary>
+    /// <param name="searchType">The monsters to search for if an item is missing, as an index in the map's search.</param>
     public void HaveAssetsToGO(IEnumerable<CValTypId_isi> lst, int searchType = 0)
     {
         if (lst.FirstOrDefault(IsShort) is not { } missing) return;
@@ -91,7 +97,7 @@ public sealed partial class PlayerAssetsMgr
         .Where(need => need.Missing > 0);
 
     /// <summary>Returns true if the player has enough of all resources in the cost.</summary>
-    /// <param name="rssCostList">The missing amount of each resource.</param>
+    /// <param name="rssCostList">The missing amounts of the resources that the player doesn't have enough of.</param>
     /// <param name="rssCostTotal">The full cost in the same resources.</param>
     public bool CheckCostRss(
         IEnumerable<CValTypId_isi> costAsset, out List<CValTypId_isi> rssCostList, out List<CValTypId_isi> rssCostTotal)
@@ -107,7 +113,9 @@ public sealed partial class PlayerAssetsMgr
         IEnumerable<PublicFunc.RssConsume> costAsset, out List<CValTypId_isi> rssCostList, out List<CValTypId_isi> rssCostTotal) =>
         CheckCostRss(costAsset.Select(cost => cost.ToCValTypId()), out rssCostList, out rssCostTotal);
 
-    /// <summary>Invokes the callback immediately if the price is 0. Otherwise, the player must be able to pay it, and confirm.</summary>
+    /// <summary>
+    /// Invokes the callback immediately if the price is 0 or null. Otherwise, the player must be able to pay it, and confirm.
+    /// </summary>
     public void CostGold(PriceInfo? price, Action? callback, string? costTips = null)
     {
         if (price is null or { val: 0 })

@@ -12,7 +12,7 @@ public sealed partial class PlayerAssetsMgr
 
     public long CurHelpEnergy { get; set; }
 
-    /// <summary>Milliseconds until the amount last shown is full.</summary>
+    /// <summary>Milliseconds until the amount is full, from the time when it was last calculated.</summary>
     public long RestoreActionTotalTime { get; set; }
 
     /// <inheritdoc cref="RestoreActionTotalTime"/>
@@ -108,7 +108,7 @@ public sealed partial class PlayerAssetsMgr
         if (asset.grow is not { durationMs: > 0, growVal: > 0 } grow || asset.val >= grow.growMax)
             return new(asset.val, asset.grow?.growMax ?? 0, MillisecondsToFull: 0);
 
-        // The server's clock may be slightly ahead.
+        // The last step is in the future while the server delays the growth.
         long elapsed = Math.Max(0, GameTime.Time - grow.lastGrowTs);
         long stepsToFull = (grow.growMax - asset.val + grow.growVal - 1) / grow.growVal;
         long amount = Math.Min(asset.val + elapsed / grow.durationMs * grow.growVal, grow.growMax);

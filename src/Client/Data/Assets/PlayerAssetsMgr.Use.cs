@@ -9,7 +9,7 @@ public sealed partial class PlayerAssetsMgr
     /// <summary>Whether the player is still on the screen where they used the last item.</summary>
     Func<bool> isStillThere = () => true;
 
-    /// <summary>The used item whose reward hasn't arrived yet. The reward is shown with a button for using the item again.</summary>
+    /// <summary>The item from <see cref="UseItem(ItemData)"/> whose reward hasn't arrived yet; null if there is none.</summary>
     internal ItemData? PendingUse { get; private set; }
 
     /// <param name="item">Its count is the number to use.</param>
@@ -33,7 +33,7 @@ public sealed partial class PlayerAssetsMgr
     public void UseAll(List<ItemData> items) =>
         UseItem(items.ConvertAll(item => new UseItem { CfgID = item.ConfigID, count = (int)item.MaxShow() }));
 
-    /// <summary>Uses an item whose reward is shown without a button to do the same again.</summary>
+    /// <summary>Unlike <see cref="UseItem(ItemData)"/>, doesn't offer to use the item again.</summary>
     public void UseRssItem(ItemData item) => UseItem(new UseItem { CfgID = item.ConfigID, count = int.CreateSaturating(item.Count) });
 
     public void UseRssItem(List<UseItem> items) => UseItem(items);
@@ -79,7 +79,7 @@ public sealed partial class PlayerAssetsMgr
         clickCallBack = () => UseItem(used),
     };
 
-    /// <summary>Shows what was assembled from parts. Handled here, since many windows can request it.</summary>
+    /// <summary>Shows what was assembled from parts. Handled here, since several windows can request it.</summary>
     static void OnMerged(ItemMergeAck answer)
     {
         UIHelper.ShowReward(answer.rewards, GrandRewardStyle);

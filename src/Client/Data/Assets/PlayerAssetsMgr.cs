@@ -1,7 +1,8 @@
 namespace Logic;
 
 /// <summary>
-/// All countable assets that the player owns, by type and id. Amounts only change with notices from the server. Unknown assets count as 0.
+/// The player's currencies, items and other counted assets, by type and id. Amounts only change with notices from the server. Unknown
+/// assets count as 0.
 /// </summary>
 public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
 {
@@ -52,7 +53,7 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
 
     public bool HasDiamonds(double price) => GetVMCount(ConfigID.VM_Diamond) >= price;
 
-    /// <summary>The amount as the counters write it: 1599 is "1.5K".</summary>
+    /// <summary>The amount as the counters write it, such as "1.5K".</summary>
     public string GetShortVMCount(int id) => UIStringUtils.ExchangeValue(GetVMCount(id));
 
     public long GetRssCountByID(int id) => GetAssetCountByTypID(AssetType.Rss, id);
@@ -66,7 +67,7 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
         maxXp = LPlayer.I.GetNextLevelConfig()?.PlayerExp ?? 0;
     }
 
-    /// <summary>Null if the player has none of the item. Era items are never actually owned: their count is the current era.</summary>
+    /// <summary>Null if the player has none of the item. An era item that isn't in the bag has the current era as its count.</summary>
     public ItemData? GetItemByID(int id) => itemMap.GetValueOrDefault(id) ?? (IsEraItem(id) ? new ItemData(id, CurrentEra) : null);
 
     public long GetItemCountByID(int id) => GetItemByID(id)?.Count ?? 0;
@@ -95,7 +96,7 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
     }
 
     /// <summary>Whether the last notice about gold increased the player's amount.</summary>
-    /// <param name="count">The amount before that notice.</param>
+    /// <param name="count">The amount before that notice. The first notice doesn't count as a change.</param>
     public bool GetRssGoldAddInfo(out long count)
     {
         count = goldChange.Before;

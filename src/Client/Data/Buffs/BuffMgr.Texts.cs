@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Logic;
 
-// Names and amounts of buffs as texts for the player. Only uses the tables.
+// Names and amounts of buffs as texts for the player.
 public sealed partial class BuffMgr
 {
     /// <summary>
@@ -18,7 +18,7 @@ public sealed partial class BuffMgr
 
     public static string? GetPowerNameByID(int powerID) => CategoryName("power", powerID);
 
-    /// <summary>"int" or "percent".</summary>
+    /// <summary>"int" or "percent"; null if there is none.</summary>
     public static string? GetValueFormationFromValueTypeAndId(string type, int Id) =>
         (GetTypeCategoryCfg(type, Id)?.Get("val_format") as CTypPrecision_si)?.Typ;
 

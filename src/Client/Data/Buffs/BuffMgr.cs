@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The active buffs, in order of arrival. Only the server removes them. Percentages are in hundredths: 10000 is 100%.</summary>
+/// <summary>The active buffs. May include expired ones. Percentages are in hundredths of a percent: 10000 is 100%.</summary>
 public sealed partial class BuffMgr : SessionIns<BuffMgr>
 {
     /// <summary>Stands for any id.</summary>
@@ -35,7 +35,7 @@ public sealed partial class BuffMgr : SessionIns<BuffMgr>
         return new(categoryID, ofCategory.Sum(buff => buff.value));
     }
 
-    /// <summary>The sums of the categories that act on a property; null if none does.</summary>
+    /// <summary>The sums of the categories that act on a property; null if none is known.</summary>
     public List<BuffInfo>? GetBuffCategoryByAttr(BuffProperty buffProp, long toID = Any) =>
         buffPropertyToCategory.GetValueOrDefault((int)buffProp)?.ConvertAll(category => ComputeBuffCategoryInfo(category, toID));
 

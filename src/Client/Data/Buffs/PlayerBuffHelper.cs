@@ -9,7 +9,7 @@ public static class PlayerBuffHelper
     /// <summary>Whether all of the alliance's technologies are known to be complete. Must be reset when they change.</summary>
     public static bool TechDonateFull { get; set; }
 
-    /// <summary>Whether none of the alliance's technologies needs any more donations.</summary>
+    /// <summary>Whether all of the alliance's technologies have reached their highest level.</summary>
     public static bool AreAllianceTechsComplete => TechDonateFull = TechDonateFull || IsAllianceTechComplete();
 
     /// <summary>Converts a property to its real value. Fractional properties are transmitted in ten-thousandths.</summary>
@@ -39,7 +39,7 @@ public static class PlayerBuffHelper
     public static double BonusWithHeroes(Lineup? lineup, int property) =>
         PlayerPropGameData.Bonus(property) + BonusOfHeroes(lineup, property);
 
-    /// <summary>The bonuses of a line-up's heroes to a property of the player, in ten-thousandths.</summary>
+    /// <summary>The bonuses of a line-up's heroes to a property of the player. Fractions are in ten-thousandths.</summary>
     public static double BonusOfHeroes(Lineup? lineup, int property) =>
         FormulaCalculate.BonusesOf(FormulaCalculate.HeroesOf(lineup))
             .Where(bonus => bonus.Key == TableSet.PropertyByHero(property)).Sum(bonus => bonus.Value);

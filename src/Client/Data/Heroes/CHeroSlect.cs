@@ -11,7 +11,7 @@ public sealed class CHeroSlect
     /// <summary>The condition for which the hero has been chosen; -1 for none.</summary>
     public int mCell = -1;
 
-    /// <summary>Whether no free condition fits.</summary>
+    /// <summary>Whether no free condition fits. False for chosen heroes.</summary>
     public bool mIsGrey;
 
     public bool mIsSlect => mCell >= 0;

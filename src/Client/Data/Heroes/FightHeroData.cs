@@ -24,14 +24,14 @@ public sealed partial class FightHeroData : SessionIns<FightHeroData>
         foreach (var hero in heroes) Add(new() { heroId = hero.ModelId, heroServerId = hero.HeroId });
     }
 
-    /// <summary>The slot's spawn point; zero if the field doesn't have this slot.</summary>
+    /// <summary>The slot's spawn point; zero if there is none.</summary>
     public Vector3 InitBornPos(int pos)
     {
         var points = MapManager.I.MapInfo_.Alive?.heroBornPoss ?? [];
         return pos >= 0 && pos < points.Length ? points[pos].Position : Vector3.Zero;
     }
 
-    /// <summary>Called when the player has moved a hero, who returns to this position from then on.</summary>
+    /// <summary>Called when the player has moved a hero. Stores the position to which the hero returns.</summary>
     public void UpdateBornPos(int heroId, Vector3 place) => Find(heroId)?.bornPos = place;
 
     public Vector3 GetHeroBornPos(int heroId) => Find(heroId)?.bornPos ?? Vector3.Zero;
@@ -66,7 +66,7 @@ public sealed partial class FightHeroData : SessionIns<FightHeroData>
         if (IsGuest(heroId)) fightHeroData.Remove(heroId);
     }
 
-    /// <summary>Called when a visit begins or ends. The places are then assigned again.</summary>
+    /// <summary>Called when a visit begins or ends.</summary>
     public void Clear()
     {
         fightHeroData.Clear();

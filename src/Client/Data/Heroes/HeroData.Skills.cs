@@ -5,7 +5,7 @@ public sealed partial class HeroData
     Dictionary<int, HeroSkillData> skills = [];
     CR8Hero? skillsRow;
 
-    /// <summary>The skills by id. A new star may add skills. Existing ones keep their cooldowns.</summary>
+    /// <summary>The skills by id. They keep their cooldowns when the hero gains a star.</summary>
     public Dictionary<int, HeroSkillData> HeroSkillDatas
     {
         get
@@ -25,7 +25,7 @@ public sealed partial class HeroData
 
     public int SkillLevel => CH<CR8HeroLv>.I(Level)?.SkillLevel is [var level, ..] ? level : 1;
 
-    /// <summary>When the active skill was last used, in milliseconds of server time; 0 for never.</summary>
+    /// <summary>When the active skill was last used, in milliseconds of server time; 0 for never or after a reset.</summary>
     public long SkillTime => HeroSkillDatas.GetValueOrDefault(SkillId)?.ResetTime ?? 0;
 
     public bool InSkillCD
@@ -68,7 +68,7 @@ public sealed partial class HeroData
         public bool Active;
         public int level;
 
-        /// <summary>The last use, in milliseconds of server time; 0 for never.</summary>
+        /// <summary>The last use, in milliseconds of server time; 0 for never or after a reset.</summary>
         public long ResetTime;
 
         public bool MaxLevel(out int maxLevel)

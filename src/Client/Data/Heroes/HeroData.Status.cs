@@ -35,7 +35,7 @@ public sealed partial class HeroData
     /// <summary>Whether the next level requires a higher castle level.</summary>
     public bool NeedsHigherCastle => LSkill.I.GetMainCityLevel() < CH<CR8HeroLv>.I(Level)?.CastleLvLimit;
 
-    /// <summary>Whether the hero fights for the player: on the map or, before that opens, in the stages.</summary>
+    /// <summary>Whether the hero is in a line-up or, before those are unlocked, on the board.</summary>
     public bool IsFighting => AreLineUpsOpen ? isInLineUp() : isInGameChapterFormation();
 
     static bool AreLineUpsOpen => MenuOepnUtils.CheckFuncOpenState("Unlock_formation");

@@ -1,11 +1,9 @@
 namespace Game.Data;
 
-/// <summary>
-/// One hero. Those that the player owns are changed in place by <see cref="HeroGameData"/>; windows make their own for previews.
-/// </summary>
+/// <summary>One hero. Those that the player owns are updated in place by <see cref="HeroGameData"/>.</summary>
 public sealed partial class HeroData : IComparer<HeroData>
 {
-    /// <summary>The highest level with its own rows in the table of attributes.</summary>
+    /// <summary>The level whose <see cref="HeroAttribute"/> also applies to all higher levels.</summary>
     public const int MaxAttributeLevel = 50;
 
     /// <summary>Number of parts on which a hero can wear equipment. Parts are numbered from 1.</summary>
@@ -28,7 +26,7 @@ public sealed partial class HeroData : IComparer<HeroData>
 
     public HeroData(cspb.HeroData record) => UpdateHeroData(record, sendPowerEvent: false);
 
-    /// <summary>Creates a hero of an arena defence, whose power is stored in <see cref="LevelPower"/>.</summary>
+    /// <summary>Creates an opponent's hero, whose power is stored in <see cref="LevelPower"/>.</summary>
     public HeroData(DefenseCampHeroInfo info, long heroId) : this(
         heroId, info.CfgID, star: 0, info.Level, exp: 0, starStep: 0, HeroStatusIdle)
     {
@@ -41,7 +39,7 @@ public sealed partial class HeroData : IComparer<HeroData>
 
     public long HeroId { get; set; }
 
-    /// <summary>The id of <see cref="HeroCfg"/>. It changes with a new star.</summary>
+    /// <summary>The id of <see cref="HeroCfg"/>. It changes with each new star, but not when the hero awakens.</summary>
     public int ModelId { get; private set; }
 
     /// <summary>Null only for a row that this client's tables lack.</summary>
@@ -50,7 +48,7 @@ public sealed partial class HeroData : IComparer<HeroData>
     /// <summary>In the player's language.</summary>
     public string Name => LocalizationMgr.Get(HeroCfg?.Name ?? "");
 
-    /// <summary>The stars on the older growth screens; 0 for a hero that the server sent. See <see cref="StarLv"/>.</summary>
+    /// <summary>The stars on the older growth screens; always 0 for the player's own heroes. See <see cref="StarLv"/>.</summary>
     public int Star { get; set; }
 
     public int StarStep { get; set; }
@@ -78,7 +76,7 @@ public sealed partial class HeroData : IComparer<HeroData>
     /// <summary>The item worn on each part; 0 or less is none.</summary>
     public List<int> Equips { get; private set; } = [];
 
-    /// <summary>The hero as it was before its last change of level, star or symbiosis, for windows that show the difference.</summary>
+    /// <summary>The hero as of the last <see cref="SaveSnapshot"/>, for windows that show the difference. Null if there was none.</summary>
     public HeroData? Before { get; private set; }
 
     /// <summary>If the hero is in a line-up, this contains the line-up's <see cref="LineupState"/>.</summary>
@@ -152,7 +150,7 @@ public sealed partial class HeroData : IComparer<HeroData>
             EventMgr.FireEvent(Power > oldPower ? TEventType.HeroPowerUp : TEventType.HeroPowerDown, HeroId, oldPower);
     }
 
-    /// <summary>Whether the two are bound, and never fight side by side.</summary>
+    /// <summary>Whether one of the two is the symbiont of the other.</summary>
     public bool IsPartnerOf(HeroData other) => other.HeroId > 0 && (other.HeroId == SymbiontMajor || other.HeroId == SymbiontMinor);
 
     /// <summary>Assets that the player gets back for resetting the hero's level.</summary>
@@ -185,7 +183,7 @@ public sealed partial class HeroData : IComparer<HeroData>
         static int PowerOf(int itemId) => CH<CR8HeroEquip>.I(itemId)?.Power.ElementAtOrDefault(1) ?? 0;
     }
 
-    /// <summary>The same hero at level 1, without stars.</summary>
+    /// <summary>The same hero at level 1, without awakening.</summary>
     public HeroData SingleData()
     {
         if (single?.ModelId != ModelId)

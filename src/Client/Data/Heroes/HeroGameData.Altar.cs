@@ -11,7 +11,7 @@ public sealed partial class HeroGameData
     /// <summary>A copy that shares the lists.</summary>
     public alterData AlterData => altar;
 
-    /// <summary>Whether the altar is open. Stays open while a hero is in it, who otherwise could neither leave nor improve.</summary>
+    /// <summary>Whether the altar is open. Stays open while a hero is in it.</summary>
     public static bool IsAltarOpen => MenuOepnUtils.CheckFuncOpenState(AltarKey) || I.altar.slotList.Exists(slot => slot.heroId > 0);
 
     public static string? AltarLockReason => IsAltarOpen ? null : MenuOepnUtils.GetLockReason(AltarKey);
@@ -21,10 +21,10 @@ public sealed partial class HeroGameData
     /// <summary>Hides the red dot until the program is restarted.</summary>
     public void MarkEnteredAlter() => hasEnteredAltar = true;
 
-    /// <summary>Whether a slot is free and some hero could go there.</summary>
+    /// <summary>Whether one of the player's heroes could use a free slot. Always false after <see cref="MarkEnteredAlter"/>.</summary>
     public bool CheckShowAltarRedPoint() => CanGoToAltar(heroes.Values);
 
-    /// <summary>Whether one of the heroes could use a free slot. Always false once the player has visited the altar.</summary>
+    /// <summary>Whether one of the candidates could use a free slot. Always false after <see cref="MarkEnteredAlter"/>.</summary>
     bool CanGoToAltar(IEnumerable<HeroData> candidates)
     {
         if (hasEnteredAltar || !IsAltarOpen) return false;
@@ -119,7 +119,7 @@ public sealed partial class HeroGameData
 
     public struct alterData()
     {
-        /// <summary>Number of strongest heroes who determine the altar's level.</summary>
+        /// <summary>How many of the best heroes outside the altar determine its level until it is unsealed.</summary>
         public const int Leaders = 5;
 
         /// <summary>Whether the altar is unsealed and has its further slots.</summary>
@@ -147,7 +147,7 @@ public sealed partial class HeroGameData
         public readonly bool Holds(long heroId) => heroId > 0 && slotList.Exists(slot => slot.heroId == heroId);
 
         /// <param name="cdEndTime">In seconds of server time.</param>
-        /// <param name="originLevel">The hero's own level, which it gets back on leaving.</param>
+        /// <param name="originLevel">The hero's own level, which they get back on leaving.</param>
         public record struct slotInfo(long heroId, long cdEndTime, int originLevel);
     }
 }

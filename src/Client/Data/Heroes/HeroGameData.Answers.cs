@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-// Every answer is applied here, whether or not the window that asked is still open.
+// Answers are applied here, whether or not the window that sent the request is still open.
 public sealed partial class HeroGameData
 {
     void InitNetMessage()
@@ -32,7 +32,7 @@ public sealed partial class HeroGameData
             UpdateDraws(answer.normalLottery, answer.seniorLottery, answer.LeftScore, answer.NextStarTimes);
     }
 
-    /// <summary>Also called after a login, for each skill that may still be cooling down.</summary>
+    /// <summary>Also called after each list of heroes, for skills used earlier.</summary>
     void OnSkillUsed(ReleaseHeroSkillAck answer)
     {
         if (answer.err == ErrCodeSuccess)

@@ -3,7 +3,7 @@ namespace Game.Data;
 // Hints about heroes who could join a board. Boards are passed as the unit in each cell, or as null if they aren't known.
 public sealed partial class HeroGameData
 {
-    /// <summary>A hint is shown if an unused hero is this many times stronger than one on the board.</summary>
+    /// <summary>A hint is shown if another hero is more than this many times stronger than the weakest on the board.</summary>
     const float HintPowerRatio = 1.5f;
 
     /// <summary>
@@ -33,8 +33,8 @@ public sealed partial class HeroGameData
     }
 
     /// <summary>
-    /// Whether the heroes on a board could become stronger: one of them can improve or go to the altar, or has a borrowed level and would
-    /// benefit if another hero improved.
+    /// Whether the heroes on a board could become stronger: one of them can improve or go to the altar, or one is a symbiont or in the
+    /// altar and any hero can improve.
     /// </summary>
     public bool CanBoardImprove(List<long>? board)
     {

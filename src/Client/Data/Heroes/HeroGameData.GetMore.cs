@@ -2,16 +2,14 @@ using Way = UI.UIComplementPopItemEnum;
 
 namespace Game.Data;
 
-// Rows of the "get more" popup, which shows where the player can get a hero or their materials.
+// Rows of the "get more" popup that lead to other parts of the game.
 public sealed partial class HeroGameData
 {
     const string ActivitiesKey = "FuncActivityOpenLV";
 
     static readonly int[] kingTreasureActivities = [ActivityID.KingsRoad, 1100006, 1100007, 1100008];
 
-    /// <summary>
-    /// Adds the row for one source, if it exists and still has something to offer. If the source is locked, the row says what unlocks it.
-    /// </summary>
+    /// <summary>Adds the row for one source, unless it is unknown or all its VIP gifts have been bought.</summary>
     public void GetComplementPopDataByTypeId(string typeId, ref List<ComplementPopData> popDatas)
     {
         var row = (int.TryParse(typeId, out int id) ? id : 0) switch

@@ -6,7 +6,7 @@ public sealed partial class HeroGameData
     /// <summary>Reasons why a hero can't be consumed. <see cref="PartnerMarching"/> means that its symbiont is away.</summary>
     internal const int Marching = 1, PartnerMarching = 2, DefendingCity = 3;
 
-    /// <summary>The heroes that can't be consumed, with the reasons.</summary>
+    /// <summary>The heroes that can't be consumed because of where they or their symbionts are, with the reasons.</summary>
     public Dictionary<long, int> GetCanNotUpStarCostHeroDict()
     {
         Dictionary<long, int> barred = [];
@@ -23,8 +23,8 @@ public sealed partial class HeroGameData
         return barred;
     }
 
-    /// <param name="costTemplatePool">Shared by all calls of one evaluation, so that identical heroes are only searched and sorted
-    /// once.</param>
+    /// <param name="costTemplatePool">Shared by all calls of one evaluation, so that the candidates for identical heroes are only
+    /// searched and sorted once.</param>
     public awakeData GenHeroAwakeData(
         HeroData originRObj, List<HeroData> roleArr, Dictionary<long, int> canNotCostHeroDict,
         ref Dictionary<string, List<long>> costTemplatePool)
@@ -69,7 +69,7 @@ public sealed partial class HeroGameData
 
     static bool CanAwaken(awakeData record) => record is { canawake: true, canselect: true };
 
-    /// <summary>Plans as many new stars as possible without using any hero twice.</summary>
+    /// <summary>Plans new stars for the heroes who are ready, without using any hero twice.</summary>
     /// <param name="isOneKeyStarUp">True if the plan is for the lowest range of stars. The next range is only used if nobody there is
     /// ready.</param>
     public List<oneKeyStarUpItemInfo> MakeOneKeyStarUpList(out bool isOneKeyStarUp)

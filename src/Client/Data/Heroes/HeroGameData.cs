@@ -2,7 +2,7 @@ namespace Game.Data;
 
 public enum HeroSortType { QUALITY = 1, LEVEL, POWER }
 
-/// <summary>The heroes that the player owns. Lookups hand out the records themselves: only answers of the server change them.</summary>
+/// <summary>The heroes that the player owns. Lookups return the records themselves, which the server's messages update.</summary>
 public sealed partial class HeroGameData : SessionIns<HeroGameData>
 {
     /// <summary>In seconds.</summary>
@@ -19,7 +19,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     public int HeroCellBuyTimes { get; set; }
     public int CurHeroCount => heroes.Count;
 
-    /// <summary>Whether any hero in use could gain a level or wear better equipment, or the altar has a free slot for a hero.</summary>
+    /// <summary>Whether to suggest a new level or better equipment for one of the heroes, or a visit to the altar.</summary>
     public bool AnyCanImprove => CheckShowAltarRedPoint() || heroes.Values.Any(CanImprove);
 
     /// <summary>Called once for each login.</summary>
@@ -113,7 +113,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
 
     public List<HeroData> GetAllHeroDataList(int type) => GetAllHeroDataList((HeroSortType)type);
 
-    /// <summary>The heroes that meet one condition of a technology's invitation.</summary>
+    /// <summary>The heroes who meet a condition.</summary>
     public List<CHeroSlect> GetAllHeroDataListByType(TchLappingParamItem param, int condIndex)
     {
         var fitting = heroes.Values.Where(hero => hero.StarLv >= param.star && Fits(hero));
@@ -134,7 +134,10 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
 
     public int GetHeroBagLeftSlot() => Math.Max(0, CurHeroBagCapacity - CurHeroCount);
 
-    /// <summary>Requests the sources of the heroes' power, at most every two seconds unless <paramref name="req"/> forces it.</summary>
+    /// <summary>
+    /// Requests the sources of the heroes' power, at most every two seconds unless <paramref name="req"/> forces it. Unused: the local
+    /// server doesn't answer this request.
+    /// </summary>
     public void GetPower(bool req)
     {
         if (!req && nextPowerRequest >= Clock.Time) return;
@@ -148,7 +151,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
 
     public List<HeroData> GetOutBattleHeros(int type = 0) => [.. heroes.Values.Where(hero => !IsLeader(hero))];
 
-    /// <summary>The same as <see cref="GetInBattleHeros"/>, but a second hero who leads the line-up of id 0 comes first.</summary>
+    /// <summary>The same as <see cref="GetInBattleHeros"/>, since line-up 0 is never found.</summary>
     public List<HeroData> GetInBattleHeroOrder()
     {
         var leaders = GetInBattleHeros();
@@ -159,7 +162,6 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
 
     public int GetLevelByBattleHeros(int heroid) => GetInBattleHeros().Find(hero => hero.ModelId == heroid)?.Level ?? 0;
 
-    // Heroes aren't grouped by row, and skills don't change any properties, so these methods have fixed results.
     public HeroData GetMaxHeroByModelID(HeroData model) => model;
     public bool GetLockedByModelID(HeroData model) => false;
     public int GetBumByModelID(HeroData model) => 1;
@@ -167,7 +169,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     public Prop? GetHeroSkillProp(long heroId, int propId) => null;
     public float GetHeroMarchSpeedUp(long heroId, int buffId) => 0;
 
-    /// <summary>Requests all data about heroes. Repeated after each reconnect, since an answer may have been lost.</summary>
+    /// <summary>Requests the heroes and the state of the altar. Called at the start of a session and after each reconnect.</summary>
     static void Ask()
     {
         MessageMgr.Send(new GetHeroListReq());

@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-/// <summary>The fixed ids of the older hero skills.</summary>
+/// <summary>Ids of older hero skills and of one hero, which the tables no longer contain.</summary>
 public static class HeroSkillConfig
 {
     public const int skillId = 20100;

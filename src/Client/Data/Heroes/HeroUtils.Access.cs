@@ -9,7 +9,7 @@ public static partial class HeroUtils
     /// <summary>Text key for heroes that the player can't get anywhere.</summary>
     const string UnobtainableKey = "ChapterQuest_Text6";
 
-    // Values of the column Access, which says where the player can get a hero.
+    // Values of the column Access, which says where the player can get a hero. The table only contains the first and the last.
     const int FromTavern = 1;
     const int FromCommander = 2;
     const int FromFirstGifts = 3;
@@ -30,7 +30,7 @@ public static partial class HeroUtils
         return isOpen;
     }
 
-    /// <summary>The reason why the player can't get the hero yet; null if they can.</summary>
+    /// <summary>The reason why the player can't get the hero yet; null if none is known.</summary>
     public static string? GetAccessRefusal(CR8Hero? heroCfg) => heroCfg?.Access switch
     {
         FromTavern => GetTavernRefusal(heroCfg) ?? TavernLockReason,
@@ -38,9 +38,7 @@ public static partial class HeroUtils
         _ => null,
     };
 
-    /// <summary>
-    /// Names the stage that will soon give the player the hero, since the tavern doesn't offer the hero before that. Null if there is none.
-    /// </summary>
+    /// <summary>Names the stage that will soon give the player the hero. Null if there is none.</summary>
     public static string? GetTavernRefusal(CR8Hero heroCfg) =>
         NameOf(TableSet.Current.FindJoinStage(heroCfg, LevelGameData.I.CurrGameLevel));
 
@@ -50,7 +48,9 @@ public static partial class HeroUtils
     public static string? GetStageRewardText(CR8Hero hero) =>
         NameOf(TableSet.Current.FindJoinStage(hero, LevelGameData.I.CurrGameLevel, within: CH<CLevel>.RawList().Count));
 
-    /// <summary>Opens the place where the player can get the hero. Returns false if it is closed or unknown.</summary>
+    /// <summary>
+    /// Opens the place where the player can get the hero. Returns false if the tavern or the event is closed, or if the place is unknown.
+    /// </summary>
     public static bool GetHero(CR8Hero heroCfg)
     {
         switch (heroCfg.Access)

@@ -21,7 +21,7 @@ public static partial class HeroUtils
     /// <summary>Total experience needed for the levels below the current one.</summary>
     public static long GetExpByLevel(HeroData? heroData) => heroData == null ? 0 : ExpBetween(heroData, 1, heroData.Level);
 
-    /// <summary>The level that the hero would reach with that much experience.</summary>
+    /// <summary>The level that the hero would reach with this much experience, counted from the start of the current level.</summary>
     public static int GetHeroLevel(HeroData? heroData, long exp)
     {
         if (heroData == null) return 0;
@@ -45,7 +45,8 @@ public static partial class HeroUtils
         return ExpBetween(heroData, heroData.Level, heroData.MaxLevel) - heroData.Exp;
     }
 
-    /// <summary>Works out a hero's power at another level or star, by source, in the form in which the server reports it.</summary>
+    /// <summary>Works out a hero's power at another level, by source, in the form in which the server reports it.</summary>
+    /// <param name="star">Like the step, ignored unless the hero gains stars in steps.</param>
     /// <param name="starStep">The step reached within the next star.</param>
     public static void GetHeroPowerFrom(HeroData hero, int level, int star, int starStep, out ShowPower showPower)
     {

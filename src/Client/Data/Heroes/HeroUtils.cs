@@ -9,7 +9,7 @@ public static partial class HeroUtils
 {
     const int StarsPerRow = 5;
 
-    /// <summary>Names and cards only have four colours, so heroes rarer than orange are shown in orange as well.</summary>
+    /// <summary>The hero's quality, but orange for rarer heroes.</summary>
     public static HeroType ColorOf(CR8Hero row) => (HeroType)Math.Min(row.HeroType, (int)HeroType.Orange);
 
     public static int GetHightLightByType(HeroType type) => type switch

@@ -42,10 +42,7 @@ public sealed partial class CampTiesMgr
 
     public bool ShowRewardRed() => showRewardRed;
 
-    /// <summary>
-    /// Called when the player has looked at the rewards. From then on, the red dot is only shown if the hero can be claimed, or if another
-    /// milestone is reached.
-    /// </summary>
+    /// <summary>Called when the player opens the rewards. The red dot only stays if the hero can be claimed.</summary>
     public void ClearRedFlag()
     {
         SetShowed();
@@ -73,7 +70,7 @@ public sealed partial class CampTiesMgr
     /// <param name="counter">Progress by milestone; below 0 means reached.</param>
     void UpdateMilestones(Dictionary<int, int> counter, bool isClaimed)
     {
-        // After a reconnect, an open board has hidden the button for the ties until this first report.
+        // Without a report, the board hides the buttons for the ties.
         bool isFirstReport = claimed == null;
         claimed = isClaimed;
         if (isClaimed)

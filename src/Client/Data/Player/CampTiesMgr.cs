@@ -1,8 +1,8 @@
 namespace Logic;
 
 /// <summary>
-/// Camp ties: a sequence of bonds that each increase the soldiers' power, in sections by star, and a separate series of milestones that
-/// leads to a hero. The state of each bond is stored in its table row.
+/// Camp ties: a sequence of bonds that each make the soldiers stronger, in sections by merge level, and a separate series of milestones
+/// that leads to a hero. The state of each bond is stored in its table row.
 /// </summary>
 public sealed partial class CampTiesMgr : SessionIns<CampTiesMgr>
 {

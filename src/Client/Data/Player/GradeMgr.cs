@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>Asks the player to rate the game: in the store's own dialog if there is one, else in ours.</summary>
 public sealed class GradeMgr : Ins<GradeMgr>
 {
-    /// <summary>A dialog that ends within this time, in milliseconds, was never shown.</summary>
+    /// <summary>A dialog that ends within this time, in milliseconds, is assumed not to have been shown.</summary>
     const long MinShownMilliseconds = 500;
 
     public void ReqChangeAppraise() => MessageMgr.Send(new ChangeAppraiseReq());
@@ -39,7 +39,7 @@ public interface IReviewService
     Task<ReviewErrorCode> LaunchReviewFlow(object? info);
 }
 
-/// <summary>The desktop has no store.</summary>
+/// <summary>Reports that there is no store, so that the game's own dialog opens.</summary>
 sealed class NoReviewService : IReviewService
 {
     public Task<(ReviewErrorCode, object?)> RequestReviewFlow() => Task.FromResult((ReviewErrorCode.PlayStoreNotFound, (object?)null));

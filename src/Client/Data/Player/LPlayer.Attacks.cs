@@ -1,17 +1,17 @@
 namespace Logic;
 
-// Attacks that are on their way to the player, and the alert for them.
+// Attacks on the player's city and their alliance's areas, and the alert for them.
 public sealed partial class LPlayer
 {
     readonly List<long> attackIds = [];
 
-    /// <summary>Arrival times of the current attacks, by the id of the attacking troop.</summary>
+    /// <summary>Arrival times of the current attacks in milliseconds, by attack id.</summary>
     public Dictionary<long, long> AttackDataDic { get; } = [];
 
     /// <summary>Attacks for which the player has turned off the alert.</summary>
     public List<long> CloseAttackDataLst { get; } = [];
 
-    /// <summary>The ids of the attacking troops. The map reads this in every frame, so the list is reused: don't keep it.</summary>
+    /// <summary>The ids of the current attacks. Each access refills and returns the same list, so don't keep it.</summary>
     public List<long> AttackDataLst
     {
         get

@@ -6,10 +6,10 @@ public sealed partial class LPlayer
     public Lottery LotteryNormal { get; set; } = new();
     public Lottery LotteryAdvance { get; set; } = new();
 
-    /// <summary>Number of free draws for common heroes that are left today.</summary>
+    /// <summary>Number of free draws from the normal pool that are left today.</summary>
     public int HeroFreeTimes => LotteryNormal.freeTimes;
 
-    /// <summary>Server time of the last free draw, in seconds.</summary>
+    /// <summary>Server time of the last free draw from this pool, in seconds.</summary>
     public long HeroFreeNormalDrawCradRemainTime => LotteryNormal.lastReceivedSecTs;
 
     /// <inheritdoc cref="HeroFreeNormalDrawCradRemainTime"/>
@@ -23,7 +23,7 @@ public sealed partial class LPlayer
     /// <summary>The points that draws have earned towards the lucky chest.</summary>
     public int HeroLeftSocre { get; set; }
 
-    /// <summary>The draws left until a golden hero is certain.</summary>
+    /// <summary>Number of draws from the advanced pool until a five-star hero is guaranteed.</summary>
     public int NextStarTimes { get; set; }
 
     /// <summary>Runs in every frame of play.</summary>

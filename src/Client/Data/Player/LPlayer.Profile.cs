@@ -107,7 +107,7 @@ public sealed partial class LPlayer
         CustomPlayerHead = address;
         UseCustomHeadIcon = inUse;
 
-        // A new upload has the address of the last one.
+        // Download the picture again, even if the address hasn't changed.
         HeadIconManage.I.ClearCacheHeadIcon(address);
         EventMgr.FireEvent(TEventType.PlayerChangeCustomHeadIcon);
     }

@@ -78,7 +78,7 @@ public sealed partial class LPlayer
 
     void OnKillOrderNtf(KillOrderNtf notice)
     {
-        // Every victory is reported, but only the first one at a level unlocks the next.
+        // Repeated victories at a level are reported as well, but only the first one unlocks the next level.
         bool isHigher = notice.order.Any(best => best.Value > GetKillOrderData(best.Key));
         UpdateKillOrderData(notice.order);
         if (isHigher) LSearch.I.RefreshMaxLevel();

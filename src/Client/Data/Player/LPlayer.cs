@@ -8,7 +8,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     PlayerInfo? loginPlayerInfo;
     CityBrief? loginPlayerCityInfo;
 
-    /// <summary>Whether the player had no city at login, so that the first notice about one must be announced.</summary>
+    /// <summary>True after a login without a city, until the first notice about one.</summary>
     bool initializeCity;
 
     /// <summary>Whether the server has sent the player's alliance, or that they have none.</summary>
@@ -24,7 +24,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     public int VipLevel { get; set; }
     public float PayTotal { get; set; }
 
-    /// <summary>The alliance's id; below 1 without an alliance.</summary>
+    /// <summary>The alliance's id; 0 without an alliance.</summary>
     public long UnionID { get; set; }
 
     /// <summary>Whether the player has ever been in an alliance.</summary>
@@ -38,7 +38,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     public long ScoutNums { get; set; }
     public KorvNews? KorvNews { get; set; }
 
-    /// <summary>The entry last chosen in the map's search for enemies.</summary>
+    /// <summary>Index of the kind selected in the current tab of the map's search.</summary>
     public int SearchEnmyId { get => LSearch.I.Choose; set => LSearch.I.Choose = value; }
 
     public HeroReminder? SpecialHeroAwakeData { get; set; }
@@ -66,7 +66,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     {
         if (DepotResList.Find(each => each.ID == id) is not { } depot) return 0;
 
-        // The game's own clock stops while the computer is asleep.
+        // Clock.Time would stop while the computer is asleep.
         float secondsSince = Math.Max(0, GameTime.Time - depotsReportedAt) / 1000f;
         return Math.Min(depot.CurValue + depot.ValPerSec * secondsSince, depot.MaxValue);
     }
@@ -97,7 +97,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
         SubscribeToStatistics();
         InitAttacks();
 
-        // Must come before the notices that follow the login, which contain the possessions of the new alliance.
+        // Must come before the notices about the new alliance, which follow the login.
         if (isAllianceKnown && loginAck.playerInfo?.unifyInfo is { } own) LAllianceMain.I.SyncMembership(own);
     }
 
@@ -106,7 +106,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     /// <summary>Null while nobody is logged in.</summary>
     public string? GetPlayerName() => loginPlayerInfo?.unifyInfo?.head?.name;
 
-    /// <summary>The name as rich text, preceded by the alliance's tag.</summary>
+    /// <summary>The name as rich text, preceded by the alliance's tag if there is one.</summary>
     public string GetUnionPlayerName() =>
         UIHelper.Tagged(LAllianceMgr.I.GetUnionNickName(), GetPlayerName(), ColorText.YELLOW);
 
@@ -131,7 +131,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
 
     public bool NeedShowFTECityBeenMove() => loginPlayerCityInfo?.isTeleported == true;
 
-    /// <summary>In the server's coordinates. Prefers the loaded map, which is more up to date than the data from the login.</summary>
+    /// <summary>In the server's coordinates. Uses the city on the loaded map or, if it isn't there, the server's last report.</summary>
     public Coord GetMainCityPos()
     {
         var onMap = LMapEntityManager.I.Inited ? LMapEntityManager.I.GetEntityInfo(MainCityID) : null;

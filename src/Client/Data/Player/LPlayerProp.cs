@@ -2,7 +2,7 @@ using Game.Level;
 
 namespace Logic;
 
-/// <summary>Receives the player's bonuses, and applies changes to a running level immediately.</summary>
+/// <summary>Receives the player's bonuses. After a change, updates the monsters and soldiers in the merge field.</summary>
 public sealed class LPlayerProp : SessionIns<LPlayerProp>
 {
     public void Init()

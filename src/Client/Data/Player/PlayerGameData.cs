@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-/// <summary>Keeps the player's bonuses for as long as the session lasts.</summary>
+/// <summary>Provides access to the player's bonuses, which are stored in <see cref="Logic.LPlayer"/>.</summary>
 public sealed class PlayerGameData : SessionIns<PlayerGameData>
 {
     public PlayerPropGameData PropData { get; } = new();

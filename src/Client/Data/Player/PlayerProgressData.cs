@@ -19,7 +19,7 @@ public sealed class PlayerProgressData
     /// <summary>The count that the reminder is about.</summary>
     public int num;
 
-    /// <summary>Assets that a line-up has brought home.</summary>
+    /// <summary>Assets that a line-up has gained.</summary>
     public IReadOnlyList<TypIDVal> gains = [];
 
     public static PlayerProgressData CreateData() => pool.TryPop(out var data) ? data : new();

@@ -66,7 +66,7 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
             Announce((int)kind, text, gains: ParseGains(gains));
     }
 
-    /// <summary>Parses the assets that a line-up has brought home. Each word contains the type, id and number.</summary>
+    /// <summary>Parses the assets that a line-up has gained. Each word contains the type, id and number.</summary>
     static List<TypIDVal> ParseGains(IEnumerable<string> words)
     {
         List<TypIDVal> gains = [];
@@ -105,7 +105,7 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
     static void OnEraTaskFinish(int questId)
     {
         if (CH<CChapterQuest>.I(questId) is { } quest)
-            RemindOfQuest(SelfProc_EraQuest, QuestTexts.Of(quest), quest.Count, HasClaimableReward(questId) ? PrizeOf(quest) : "");
+            RemindOfQuest(SelfProc_EraQuest, QuestTexts.Of(quest), quest.Count, IsRewardPaid(questId) ? PrizeOf(quest) : "");
 
         if (Era is not { curID: > 0 } era) return;
 
@@ -114,8 +114,11 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
             Remind(SelfProc_EraCanUp, LocalizationMgr.Get(chapter.ChapterName));
     }
 
-    /// <summary>In the first era, rewards are paid automatically. In later ones, the player must claim them.</summary>
-    static bool HasClaimableReward(int questId) => Era?.chapterQuests.Find(task => task.cfgID == questId)?.state == QuestStateFinish;
+    /// <summary>
+    /// Whether the reward has already been paid, which happens automatically in the first era. In later ones, the player must claim it.
+    /// Unlike other tasks, those of an era are in state "Finish" once the reward has been paid.
+    /// </summary>
+    static bool IsRewardPaid(int questId) => Era?.chapterQuests.Find(task => task.cfgID == questId)?.state == QuestStateFinish;
 
     static string PrizeOf(CChapterQuest quest) => CH<CReward>.I(quest.RewardId)?.View is [var prize, ..]
         ? LocalizationMgr.Format("Reminder_task_prize", RewardLook.Of(prize.Typ, prize.Id).Name, prize.Val)

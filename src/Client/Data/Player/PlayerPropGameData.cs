@@ -3,7 +3,7 @@ using Attribute = GameEngine.Attribute;
 
 namespace Game.Data;
 
-/// <summary>Types of bonuses that affect the stages.</summary>
+/// <summary>Types of bonuses that affect the merge field.</summary>
 public enum PropTypeEnum
 {
     NONE, MONSTER_MOVE_SPEED, MONSTER_HURT_ADD, MONSTER_HP_REDUCE, MONSTER_ATTACK_REDUCE, SOLDIER_ATTACK_ADD, SOLDIER_ATTACK_SPEED_ADD,
@@ -23,7 +23,6 @@ public sealed class PlayerPropGameData
     /// <summary>A bonus in the server's format, with fractions in ten-thousandths.</summary>
     public static double Bonus(int id) => PlayerGameData.I.PropData.GetPropValue(id, isReal: false);
 
-    /// <param name="dic">All bonuses that the player has.</param>
     public void UpdatePropInfo(IReadOnlyDictionary<int, double> dic)
     {
         foreach (var (id, property) in Bonuses.getPropertyList())
@@ -51,7 +50,7 @@ public sealed class PlayerPropGameData
     {
         Property<long> integer => integer.get(),
 
-        // Rounded, to return 300 instead of 299.99999999999994.
+        // Rounded, to return 3 instead of 2.9999999999999996.
         Property<double> fraction => isReal ? fraction.get() : Math.Round(fraction.get() * FloatRatio, 6),
         _ => 0,
     };

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>A row in the result of a search for players.</summary>
+/// <summary>A row in the lists of players who can be invited to the alliance.</summary>
 public sealed class PlayerBasicExtend
 {
     public UnifyPlayerInfo unifyInfo;

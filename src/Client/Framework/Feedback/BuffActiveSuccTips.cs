@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>One-line banner announcing that a technology has taken effect.</summary>
+/// <summary>One-line banner announcing that a research project has reached a new level.</summary>
 public sealed class BuffActiveSuccTips : Ins<BuffActiveSuccTips>
 {
     public void Init() => TipsWindow.Get<UIBuffActiveSuccTips>();
@@ -15,7 +15,7 @@ public sealed class UIBuffActiveSuccTips : TipsWindow
     [PopupField("BuffActiveSuccFlowText")] SceneObject buffActiveTipsNode;
     [PopupField("BuffActiveSuccFlowText/Text")] Text buffText;
 
-    Tween? buffTipsQueue;
+    Tween? hideTimer;
 
     public override string assetPath => "Interchangeable/UIBuffActiveSuccTips";
 
@@ -23,10 +23,10 @@ public sealed class UIBuffActiveSuccTips : TipsWindow
     public void FloatTips(string msg)
     {
         buffText.Value = msg;
-        buffTipsQueue?.Kill();
+        hideTimer?.Kill();
         buffActiveTipsNode.Active = false;
         buffActiveTipsNode.Active = true;
         buffActiveTipsNode.Get<Animation>().Play();
-        buffTipsQueue = Tween.Run(buffActiveTipsNode, Seconds, _ => { }).OnEnd(() => buffActiveTipsNode.Active = false);
+        hideTimer = Tween.Run(buffActiveTipsNode, Seconds, _ => { }).OnEnd(() => buffActiveTipsNode.Active = false);
     }
 }

@@ -1,7 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// When something appeared, and where the mouse was. Used to ignore the second half of a double click whose first half opened it.
+/// A point in time, and where the mouse was. Used to ignore clicks that follow too soon in the same place, such as the second half of a
+/// double click.
 /// </summary>
 readonly record struct ClickGuard(float Time, Vector2 Mouse)
 {

@@ -38,11 +38,11 @@ public sealed class FloatTips : SessionIns<FloatTips>
         MessageMgr.RegisterMsg<ErrCodeNtf>(this, OnErrCodeNtf, silentRefusal: true);
     }
 
-    /// <summary>Hides all toasts. The next one shows their window again.</summary>
+    /// <summary>Hides the toasts. The next one shows their window again.</summary>
     public void Destroy() => WndMgr.GetProxy<UIFloatTips>()?.Hide();
 
     /// <summary>
-    /// Shows every error notice, even before any window is open. Toasts for refused requests come from
+    /// Shows every error notice. Toasts for refused requests come from
     /// <see cref="UIHelper.LocalizeAckErrorCodeAndShowItByFloatTips"/>, which skips some codes.
     /// </summary>
     static void OnErrCodeNtf(ErrCodeNtf notice) => FloatMsg(GameUtils.GetErrorCodeLocalization(notice.err));
@@ -58,7 +58,7 @@ public sealed class FloatTips : SessionIns<FloatTips>
             ShowGains([new() { ID = answer.cfgID, val = answer.count }]);
     }
 
-    /// <summary>Adds up items that were used together and have the same text, so that packs of different sizes share one toast.</summary>
+    /// <summary>Shows what was gained. Items with the same text, such as packs of different sizes, share one toast with the sum.</summary>
     static void ShowGains(IEnumerable<TypIDVal> usedItems)
     {
         Dictionary<string, long> gains = [];

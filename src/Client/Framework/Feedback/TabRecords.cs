@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>One tab of a shop or gift window.</summary>
+/// <summary>One tab of a page with packs.</summary>
 public sealed class UITabData
 {
     public int id;
@@ -12,7 +12,7 @@ public sealed class UITabData
     public string info = "";
 }
 
-/// <summary>Nodes of such a tab, with a name and an icon for each state.</summary>
+/// <summary>Nodes of a tab, with a name and an icon for each state.</summary>
 public sealed class UITabItem : Component
 {
     public Text[] Name = [];
@@ -31,7 +31,7 @@ public sealed class TabScrollData
     /// <summary>Whether the tab is selected.</summary>
     public bool show;
 
-    /// <summary>Whether the tab has a red dot.</summary>
+    /// <summary>Whether the tab has a red dot. Ignored if it can't be clicked.</summary>
     public bool red;
 
     public bool canClick;

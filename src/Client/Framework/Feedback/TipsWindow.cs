@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Base class of toasts and banners. They are drawn on top of everything, ignore touches and are loaded synchronously.</summary>
+/// <summary>Base class of toasts and banners. They are drawn above all popups and loaded synchronously.</summary>
 public abstract class TipsWindow : UIBase
 {
     public override ESortingOrder SortingOrder => ESortingOrder.FloatTips;
@@ -11,10 +11,10 @@ public abstract class TipsWindow : UIBase
 
     public override bool SyncLoad => true;
 
-    /// <summary>These windows are only shown once, so they must stay open when the player is taken to another tab.</summary>
+    /// <summary>A toast must stay visible when the player is taken to another tab.</summary>
     public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.StaysUp;
 
-    /// <summary>Shows and returns the only window of that class. It is created on first use, and again after a restart.</summary>
+    /// <summary>Shows and returns the only window of that class. It is created if necessary.</summary>
     public static T Get<T>() where T : TipsWindow, new()
     {
         var window = WndMgr.GetProxy<T>();

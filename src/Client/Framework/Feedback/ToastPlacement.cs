@@ -13,15 +13,12 @@ static class ToastPlacement
     const float Margin = 16;
     const float Rim = 24;
 
-    /// <summary>Maximum width and height of a button. Anything larger that takes touches is the background of a window.</summary>
+    /// <summary>Maximum width and height of a touch area that must not be covered. Larger ones may be the background of a window.</summary>
     const float MaxButtonSize = 240;
 
     static readonly List<SceneObject> hits = [];
 
-    /// <summary>
-    /// Nodes that toasts must not cover at all, pictures included, even if a window has darkened them: the resource bar, into which rewards
-    /// fly, and the result of a battle.
-    /// </summary>
+    /// <summary>Nodes that toasts must not cover at all, pictures included, even if a window has darkened them.</summary>
     public static HashSet<SceneObject> AlwaysClear { get; } = [];
 
     /// <summary>Parent nodes of all windows, including those on top of everything.</summary>
@@ -83,7 +80,7 @@ static class ToastPlacement
         bool IsNear(Vector2 place) => Math.Abs(place.Y - usual.Y) <= Near;
     }
 
-    /// <summary>Lists all text, small buttons and banners with their areas, even if another window covers them.</summary>
+    /// <summary>Lists everything that toasts must not cover, with its area, even if another window covers it.</summary>
     static IEnumerable<(Graphic Graphic, Rect Area)> GetOccupiedAreas()
     {
         var toasts = WndMgr.GetProxy<UIFloatTips>()?.sceneObject;
@@ -139,14 +136,17 @@ static class ToastPlacement
 
     static bool IsAlwaysClear(Graphic graphic) => AlwaysClear.Any(node => node.Contains(graphic.SceneObject));
 
-    /// <summary>Whether no other window covers the middle of the area, not even with the dark overlay behind it.</summary>
+    /// <summary>
+    /// Whether the middle of the area is on the screen and, unless it is always kept clear, not covered by another window or the dark
+    /// overlay behind it.
+    /// </summary>
     static bool IsVisible(Graphic graphic, Rect area)
     {
         var pixel = area.Center / UnitsPerPixel + Middle;
         if (!Screen.SafeArea.Contains(pixel)) return false;
         if (IsAlwaysClear(graphic)) return true;
 
-        // A hit test doesn't find banners, which are on top of all windows but ignore touches.
+        // A hit test doesn't find most banners, which are on top of all windows but ignore touches.
         var window = WindowOf(graphic.SceneObject);
         if (window.Parent == UIMgr.UIRoot2) return true;
 

@@ -22,7 +22,7 @@ public sealed class UIDialogData : PopupData
     public bool roleDir;
 }
 
-/// <summary>Tutorial text, with or without a speaker. A click anywhere continues.</summary>
+/// <summary>Tutorial text, with or without a speaker. A click anywhere closes it, unless the mask of the panels is disabled.</summary>
 [Popup("Guide/UIDialog")]
 public sealed class UIDialog : HistoricPopup
 {

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The window that contains all toasts. Finished ones are reused.</summary>
+/// <summary>The window that contains the toasts of <see cref="FloatTips"/>. Finished ones are reused.</summary>
 public sealed class UIFloatTips : TipsWindow
 {
     readonly List<UISingleFloatTips> tipsList = [];

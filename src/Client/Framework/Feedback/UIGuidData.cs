@@ -15,7 +15,7 @@ public record struct UIGuidItem
     /// <summary>The target's path in that window.</summary>
     public string? UIItem;
 
-    /// <summary>Offset of the fingertip from the middle of the target.</summary>
+    /// <summary>Offset of the fingertip from its usual place near the right edge of the target, in units.</summary>
     public Vector3 figherOffset;
 
     /// <summary>Dialogue shown before the step.</summary>
@@ -26,10 +26,13 @@ public record struct UIGuidItem
     public string? Dialogue;
     public Vector3 DialogueOffset;
 
-    /// <summary>Areas that the line must not cover, in units from the middle of the screen. The line uses the nearest free place.</summary>
+    /// <summary>
+    /// Returns areas that the line shouldn't cover, in units from the middle of the screen. The line is then placed automatically, and
+    /// <see cref="DialogueOffset"/> is ignored.
+    /// </summary>
     public Func<IEnumerable<Rect>>? KeepFreeAreas;
 
-    /// <summary>Point in the level to which the finger repeatedly drags the target; null if nothing is dragged.</summary>
+    /// <summary>Point in the level to which the finger repeatedly drags the target; null if the target isn't dragged.</summary>
     public Vector3? DragTarget;
 
     public bool isRepeat;
@@ -42,14 +45,14 @@ public record struct UIGuidItem
     /// <summary>The whole guide ends automatically once this returns false.</summary>
     public Func<bool>? ContinueWhile;
 
-    /// <summary>Whether clicks outside the target are ignored.</summary>
+    /// <summary>Whether a click elsewhere only draws attention to the target.</summary>
     public bool isEnforce;
     public UIGuidSwip swip;
 
     /// <summary>Whether the finger demonstrates a drag instead of pointing.</summary>
     public readonly bool ShowsDrag => swip.swip || DragTarget != null;
 
-    // In seconds. Without a close delay the step waits for the player.
+    // In seconds. A close delay of 0 means none.
     public float delayFinger;
     public int startDelay, closeDelay;
 
@@ -59,7 +62,7 @@ public record struct UIGuidItem
     /// <summary>Names of the events raised before the step.</summary>
     public IReadOnlyList<string>? BeforeEvents;
 
-    // For the caller's own use.
+    // Ignored by the overlay.
     public int aniSpeed;
     public Action? guidEndCallback;
 }

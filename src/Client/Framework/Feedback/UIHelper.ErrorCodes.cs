@@ -2,7 +2,7 @@ namespace Public;
 
 public static partial class UIHelper
 {
-    /// <summary>Codes for which the sender of the request shows a message of its own.</summary>
+    /// <summary>Codes without a toast. For many of them, the sender of the request shows a message of its own.</summary>
     static readonly HashSet<ErrCode> silentCodes =
     [
         ErrCodeSuccess, ErrCodeServerData, ErrCodePlayerNameAlreadyExist, ErrCodePlayerNameLenLimit, ErrCodePlayerNameBadWord,
@@ -13,14 +13,15 @@ public static partial class UIHelper
     ];
 
     /// <summary>
-    /// Called for every message before its handlers. Shows a toast if a request was refused, unless a listener wants it silent.
+    /// Called for every message before its handlers. Shows a toast if a request was refused, unless the code is silent, the toast is
+    /// suppressed, or no <see cref="UIBase"/> is open.
     /// </summary>
     public static void LocalizeAckErrorCodeAndShowItByFloatTips(Type messageType, IMessage message)
     {
         if (message is not IResultMessage { Result: var code } || silentCodes.Contains(code)) return;
         if (MessageMgr.IsRefusalSilent(messageType) || !WndMgr.HasUIShowed()) return;
 
-        // In this case the map goes to the monster that already exists, so the toast is only shown if the code has a text.
+        // In this case, the notice of the existing monster has its own toast, so this one is only shown if the code has a text.
         if (code != ErrCodeNpcAlreadyExist || LocalizationMgr.HasKey($"LC_{code}"))
             FloatTips.FloatErrcodeMsg(code);
     }

@@ -10,7 +10,7 @@ public class UIMsgBox : HistoricPopup
 
     ClickGuard came;
 
-    /// <summary>Shows a box, unless downloads have failed and the notice about that is open.</summary>
+    /// <summary>Shows a box, unless loading has failed for good.</summary>
     public static void Push(
         EMsgBoxType typ, string title, string content, MsgBoxBtnParam? btn1data = null, MsgBoxBtnParam? btn2data = null,
         ButtonColorGroup colorGroup = ButtonColorGroup.Default) =>
@@ -151,7 +151,7 @@ public class UIMsgBox : HistoricPopup
     }
 
     /// <summary>
-    /// Closes the request rather than the popup, which already shows the next box if the button's callback has opened one.
+    /// Runs the closing callback and closes the request. The popup itself may already show the next box, if a callback has opened one.
     /// </summary>
     static void Finish(UIMsgBoxInitData data, Context request)
     {
@@ -168,5 +168,5 @@ public class UIMsgBox : HistoricPopup
     }
 }
 
-/// <summary>The notice of a lost connection. Its button is the only way back into the game.</summary>
+/// <summary>The notice of a lost connection.</summary>
 public sealed class BoxNetDisconnect : UIMsgBox, IRequiresAnswer;

@@ -15,7 +15,7 @@ public sealed class UIMsgBoxInitData : PopupData
 
     public MsgBoxBtnParam? Btn1data, Btn2data;
 
-    /// <summary>Runs when the player closes the box, by any of its buttons or by going back.</summary>
+    /// <summary>Called when the player closes the box, by a button or by going back.</summary>
     public MsgCloseBtnParam? Closedata;
 
     /// <summary>The button whose click opened the box. Once the player agrees, it is blocked until the server has answered.</summary>
@@ -39,11 +39,11 @@ public enum OpenSecondEnum
     DiamondShop,
     RallyKick, RallyQuit, RallyDisband,
 
-    /// <summary>Whether to refill the lucky wheel. That costs as much as many spins, and only the question mentions the price.</summary>
+    /// <summary>Whether to refill the lucky wheel for diamonds.</summary>
     WheelFilling,
 }
 
-/// <summary>Callback for when a box closes.</summary>
+/// <summary>A callback with its argument.</summary>
 public class MsgCloseBtnParam
 {
     public Action<object?>? func;

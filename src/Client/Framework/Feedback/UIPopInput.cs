@@ -10,7 +10,7 @@ public sealed class UIPopInputData : PopupData
     /// <summary>Initial content of the two fields.</summary>
     public string text = "", text2 = "";
 
-    /// <summary>Whether to ask for two texts, a name and a tag.</summary>
+    /// <summary>Whether to ask for two texts, first the tag of an alliance and then its name.</summary>
     public bool isAllianceName;
 
     public bool isSensitive;

@@ -6,15 +6,15 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
     /// <summary>In units. Longer text is wrapped.</summary>
     const float MaxWidth = 860;
 
-    // Padding around the text.
+    // Total padding around the text: left and right, or above and below.
     const float Sides = 120;
     const float SidesWithPicture = 220;
     const float VerticalPadding = 52;
 
-    /// <summary>In seconds after a window starts to open or close. By the second check, it has stopped moving.</summary>
+    /// <summary>In seconds. By the second check, most windows that were opening or closing have stopped moving.</summary>
     const float FirstCheckDelay = .25f, SecondCheckDelay = .45f;
 
-    /// <summary>On a wide screen, toasts appear higher up, over the sky.</summary>
+    /// <summary>On a wide screen, toasts appear higher up.</summary>
     static readonly Vector2 wideScreenOffset = new(0, 400);
 
     [PopupField("Cont1")] SceneObject normal;
@@ -109,7 +109,7 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
         size = new(width, label.Measure(label.Value, new(width - sides, 0)).Size.Y + VerticalPadding);
     }
 
-    /// <summary>Returns the position from which the toast rises to a place where it covers no text or buttons.</summary>
+    /// <summary>Returns the position from which the toast rises to the place where it covers the least text and buttons.</summary>
     Vector2 FindStart(Vector2 usual)
     {
         var offset = new Vector2(0, UIActionCreator.ToastHeight);

@@ -5,7 +5,7 @@ enum PopupHook
     DataReady, OpenStart, OpenComplete, ShowStart, ShowComplete, BackComplete, HideStart, HideComplete, CloseStart, CloseComplete,
 }
 
-// Members that only the controller calls.
+// Members that the framework calls, not the individual popups.
 public abstract partial class BasePopup
 {
     (TEventType Type, Delegate Handler)[] eventListens = [];
@@ -25,7 +25,7 @@ public abstract partial class BasePopup
     /// <summary>Whether the popup is closed but still visible, until its closing clip has ended.</summary>
     internal bool IsLeaving => SceneObject != null && motion.IsLeaving;
 
-    /// <summary>True right after opening, when a click outside the popup can't have been meant to close it.</summary>
+    /// <summary>True right after the popup has appeared, when a click outside it can't have been meant to close it.</summary>
     internal bool HasJustOpened => motion.HasJustOpened;
 
     /// <summary>Binds an instance of the template. If it doesn't fit the class, logs the reason and returns false.</summary>
@@ -102,7 +102,7 @@ public abstract partial class BasePopup
     });
 
     /// <summary>
-    /// Scrolls everything back to the start. Otherwise, new content would appear at the position where the last one was left.
+    /// Scrolls back to the start, so that new content doesn't appear halfway down. Lists only do so when they are next filled.
     /// </summary>
     internal void ResetScroll()
     {

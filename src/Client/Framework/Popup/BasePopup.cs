@@ -3,7 +3,7 @@ namespace DeepUI;
 /// <summary>
 /// A window of the popup framework. Each class has one instance per level, which serves all requests, so fill it from <see cref="Data"/>
 /// every time it opens. Hooks in order: OnInit once, OnDataReady, OnStart once, OnOpenStart, OnOpenComplete; OnHide… when another popup
-/// covers it, then OnDataReady and OnShow… when it is visible again; OnCloseStart, OnCloseComplete.
+/// hides it, then OnDataReady and OnShow… when it is visible again; OnCloseStart, OnCloseComplete.
 /// </summary>
 public abstract partial class BasePopup : WindowBase
 {
@@ -36,10 +36,12 @@ public abstract partial class BasePopup : WindowBase
         }
     }
 
-    /// <summary>Available until the closing clip has ended, since a list may still be scrolling and filling its rows.</summary>
+    /// <summary>
+    /// Unless the popup is destroyed on closing, available until the closing clip has ended, since a list may still be filling its rows.
+    /// </summary>
     public object? Data => (Context ?? (IsLeaving ? closedContext : null))?.Data;
 
-    /// <summary>Whether the popup has served another request since it last showed this one.</summary>
+    /// <summary>Whether the popup now serves a different request than the last time it was displayed.</summary>
     public bool IsDirty { get; protected set; } = true;
 
     public bool IsInitReady { get; private set; }
@@ -47,7 +49,7 @@ public abstract partial class BasePopup : WindowBase
     /// <summary>The template, if the class has no <see cref="PopupAttribute"/> that names it.</summary>
     public virtual string AssetPath => "";
 
-    /// <summary>Destroys the popup when its last request closes, instead of keeping it for the next.</summary>
+    /// <summary>Destroys the popup when its last request closes, instead of keeping it for the next. Clearing the level keeps it.</summary>
     public virtual bool DisposeOnClose => false;
 
     /// <summary>Whether a click outside the popup closes it.</summary>
@@ -58,13 +60,10 @@ public abstract partial class BasePopup : WindowBase
 
     public virtual PopupOverlayType OverlayType => PopupOverlayType.Mask;
 
-    /// <summary>Whether <see cref="Animation"/> also plays on closing.</summary>
+    /// <summary>Whether a <see cref="ClipPopupAnimation"/> also plays on closing.</summary>
     public virtual bool PopCloseAnim => false;
 
-    /// <summary>
-    /// Whether the view behind a layer stays visible. On a wide screen, that applies to sheets that don't fill their column, since they
-    /// don't look like pages there.
-    /// </summary>
+    /// <summary>Whether the view behind a layer stays visible.</summary>
     public virtual bool IsSeeThrough => false;
 
     /// <summary>Replaces existing handlers of the same type, unless <paramref name="append"/> is set.</summary>
@@ -81,8 +80,8 @@ public abstract partial class BasePopup : WindowBase
     public static T GetComponent<T>(Transform transform, string path) where T : class => transform.SceneObject.Get<T>(path);
 
     /// <summary>
-    /// Closes the request, even while another popup covers it. Further calls do nothing. If <paramref name="stopPropagation"/> is set, the
-    /// popup below stays hidden.
+    /// Closes the request, even while another popup covers it. Further calls do nothing. If <paramref name="stopPropagation"/> is set, a
+    /// panel or dialog below stays hidden.
     /// </summary>
     public void Close(bool stopPropagation = false)
     {
@@ -99,7 +98,7 @@ public abstract partial class BasePopup : WindowBase
         eventBinding.Add(type);
     }
 
-    /// <summary>Replaces all handlers of that type on the target, until the popup is disposed.</summary>
+    /// <summary>Replaces all handlers of that type on the target. The new one is removed when the popup is disposed.</summary>
     public void BindListener(EventTriggerType type, SceneObject? target, UIEvent handler)
     {
         var trigger = target.SetListener(type, handler);
@@ -113,7 +112,7 @@ public abstract partial class BasePopup : WindowBase
 
     public void BindClickListener(SceneObject? target, Action handler) => BindClickListener(target, (_, _) => handler());
 
-    /// <summary>Applies the popup's sorting to the effects of a part that was added to it.</summary>
+    /// <summary>Applies the popup's sorting to the node's effects, if it has a <see cref="PopupEffectConfigurator"/>.</summary>
     public void SortEffectRenderer(SceneObject target)
     {
         var sorter = target.Find<PopupEffectConfigurator>();
@@ -144,7 +143,7 @@ public abstract partial class BasePopup : WindowBase
     /// <summary>Runs once, before the first opening: bind the clicks here.</summary>
     protected virtual void OnStart() { }
 
-    /// <summary>Runs before every display, opening or re-show.</summary>
+    /// <summary>Runs before every display, opening or re-show. Also runs when the popup is preloaded, without data.</summary>
     protected virtual void OnDataReady() { }
 
     protected virtual void OnOpenStart() { }
@@ -155,7 +154,7 @@ public abstract partial class BasePopup : WindowBase
 
     protected virtual void OnShowComplete() { }
 
-    /// <summary>Called on the layer level when the popup that covered this one has gone.</summary>
+    /// <summary>Called on the layer level when a popup of another class that covered this one has closed.</summary>
     protected virtual void OnBackComplete() { }
 
     protected virtual void OnHideStart() { }
@@ -171,8 +170,10 @@ public abstract partial class BasePopup : WindowBase
     readonly record struct EventTrigger(EventTriggerListener Trigger, EventTriggerType Type, UIEvent Action);
 }
 
-/// <summary>Marks a popup that the player must answer to continue. Neither the back key nor clearing its level closes it.</summary>
+/// <summary>
+/// Marks a popup that the player must answer to continue. Neither the back key nor <see cref="PopupManager.ClearAllDeepUI"/> closes it.
+/// </summary>
 public interface IRequiresAnswer;
 
-/// <summary>Marks a popup that fills the screen. The level is still the caller's choice.</summary>
+/// <summary>The same as a <see cref="BasePopup"/>. Despite the name, the caller chooses the level.</summary>
 public abstract class BasePopupLayer : BasePopup;

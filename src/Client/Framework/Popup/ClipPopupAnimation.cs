@@ -17,6 +17,6 @@ public abstract class ClipPopupAnimation(BasePopup popup) : TimedPopupAnimation(
             Finish(callback);
     }
 
-    /// <summary>Starts the clip and returns its length.</summary>
+    /// <summary>Starts the clip and returns its length in seconds; 0 if there is none.</summary>
     protected abstract float AnimPlay(bool opening);
 }

@@ -5,7 +5,7 @@ public enum Priority { Low, Normal, High }
 
 public enum PopupOverlayType { None, Mask }
 
-/// <summary>One request to show a popup. It lives in its level's stack until it is closed.</summary>
+/// <summary>One request to show a popup, in the stack of its level.</summary>
 public sealed class Context(Type classType, object? data, object[] args, int sortingLayerID, string key)
 {
     public Type ClassType => classType;
@@ -23,10 +23,10 @@ public sealed class Context(Type classType, object? data, object[] args, int sor
 
     public int SortingLayerID => sortingLayerID;
 
-    /// <summary>While the popup is appearing, the real time until which further attempts to display it are ignored; otherwise 0.</summary>
+    /// <summary>While the popup is loading or appearing, the earliest real time for another attempt to display it.</summary>
     public float WillShow { get; internal set; }
 
-    /// <summary>Not 0 while the popup is disappearing. A further attempt to hide it completes that immediately.</summary>
+    /// <summary>Not 0 while the popup is being hidden. A further attempt to hide it completes that immediately.</summary>
     public float WillHide { get; internal set; }
 
     /// <summary>Whether the popup has already been opened for this request, so that displaying it again only re-shows it.</summary>

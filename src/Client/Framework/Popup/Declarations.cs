@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace DeepUI;
 
-/// <summary>The attributes of a window or widget class and its base classes, read once per class.</summary>
+/// <summary>The attributes of a window or widget class and its members, read once per class.</summary>
 sealed class Declarations
 {
     const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -36,7 +36,7 @@ sealed class Declarations
 
     public static Declarations Of(Type type) => known.GetOrAdd(type, static type => new(type));
 
-    /// <summary>Logs why a window couldn't be set up: in one line if its template is at fault, otherwise with the stack trace.</summary>
+    /// <summary>Logs an exception from a window: in one line if its template is at fault, otherwise with the stack trace.</summary>
     public static void Report(object window, Exception error)
     {
         if (error is TemplateMismatchException)
@@ -107,7 +107,9 @@ sealed class Declarations
         };
     }
 
-    /// <summary>Returns the widget's constructor; null for engine objects, which are looked up in the scene instead of created.</summary>
+    /// <summary>
+    /// Returns the widget's constructor; null for engine objects and interfaces, which are looked up on the node instead of created.
+    /// </summary>
     static ConstructorInvoker? ConstructorOf(Type field)
     {
         if (field.IsInterface || typeof(EngineObject).IsAssignableFrom(field)) return null;

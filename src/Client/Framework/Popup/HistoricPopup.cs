@@ -8,14 +8,15 @@ public interface IHistoricPopup
 }
 
 /// <summary>
-/// A popup with the hooks of a UIBase window: OnLoad and SetStaticText once; RegisterEvent, OnPreShown and OnShown each time it opens;
-/// OnHidden and UnregisterEvent each time it closes; OnDestroyed. None of them run when another popup covers it.
+/// A popup with the hooks of a UIBase window: OnLoad and SetStaticText once; RegisterEvent, OnPreShown and OnShown each time it opens, or
+/// returns to an earlier request; OnHidden and UnregisterEvent each time it closes; OnDestroyed. None of them run when another popup
+/// covers it.
 /// </summary>
 public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup, IHasParts
 {
     WindowPart[] parts = [];
 
-    /// <summary>Raised once, after the first start.</summary>
+    /// <summary>Raised once, after <see cref="OnLoad"/>.</summary>
     public event UILoadedEvent? UILoaded;
 
     /// <summary>Raised once, after the next close.</summary>
@@ -37,10 +38,10 @@ public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup, IHasParts
 
     public virtual bool LFullScreen => false;
 
-    /// <summary>Determined by the level. The setter only logs a warning.</summary>
+    /// <summary>Determined by the framework. The setter only logs a warning.</summary>
     public virtual int CanvasOrder { get => canvas.SortingOrder; set => Log.Warning($"Modify Canvas Order {value}"); }
 
-    /// <summary>Whether the merge field can't be dragged once the popup is visible again after another one has covered it.</summary>
+    /// <summary>Whether the merge field ignores touches once the popup is visible again after another one has covered it.</summary>
     public virtual bool IsDisableDrag { get; set; }
 
     /// <summary>For information only, since the mask depends on <see cref="BasePopup.OverlayType"/>.</summary>
@@ -157,5 +158,5 @@ public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup, IHasParts
     }
 }
 
-/// <summary>Marks a <see cref="HistoricPopup"/> that fills the screen. The level is still the caller's choice.</summary>
+/// <summary>The same as a <see cref="HistoricPopup"/>. Despite the name, the caller chooses the level.</summary>
 public abstract class HistoricPopupLayer : HistoricPopup;

@@ -11,10 +11,10 @@ public interface IPopupAnimation
 
     void Close(Action<BasePopup> callback);
 
-    /// <summary>Runs before the popup is displayed again.</summary>
+    /// <summary>Called before a popup that has already been started is displayed.</summary>
     void Reset() { }
 
-    /// <summary>Runs before a covered layer becomes visible again.</summary>
+    /// <summary>Called instead of <see cref="Reset"/> if a covered layer reappears before the one above it closes.</summary>
     void End() { }
 
     void RePlay() { }

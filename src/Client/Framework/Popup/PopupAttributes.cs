@@ -23,8 +23,8 @@ public sealed class PopupAttribute(string assetPath = "", bool autoReference = t
 }
 
 /// <summary>
-/// Fills a field of a popup, window or widget with the node at a path, or with that node's component of the field's type.
-/// If a mandatory node is missing, the window doesn't open. An optional field stays null.
+/// Fills a field of a popup, window or widget with the node at a path, with that node's component of the field's type, or with a new widget
+/// of that type. If a mandatory node is missing, the window doesn't open. An optional field stays null.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public class PopupFieldAttribute(string path, bool mandatory = true) : Attribute
@@ -41,7 +41,8 @@ public sealed class PopupTextAttribute(string path, string key, bool mandatory =
 }
 
 /// <summary>
-/// Calls the method for an event while its popup is open. The method may take all of the event's arguments, only the first ones, or none.
+/// Calls the method for an event while its window is open. Widgets other than a <see cref="WindowPart"/> receive events until they are
+/// destroyed. The method may take all of the event's arguments, only the first ones, or none.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class PopupEventAttribute(TEventType eventType) : Attribute
@@ -56,5 +57,5 @@ public sealed class CloseOnAttribute(params TEventType[] events) : Attribute
     public IReadOnlyList<TEventType> Events => events;
 }
 
-/// <summary>Thrown if a template lacks a node or component that its class declares. The message names both.</summary>
+/// <summary>Thrown if a template lacks a node or component that its class declares. The message names the class and the path.</summary>
 public sealed class TemplateMismatchException(string message) : Exception(message);

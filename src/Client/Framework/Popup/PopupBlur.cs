@@ -5,7 +5,7 @@ namespace DeepUI;
 sealed class PopupBlur(SceneObject? node)
 {
     readonly RawImage? image = node.Alive?.Find<RawImage>();
-    readonly ScreenBlurEffect? camera = GameInstance.UICamera.Alive?.SceneObject.Find<ScreenBlurEffect>();
+    readonly ScreenBlurEffect? effect = GameInstance.UICamera.Alive?.SceneObject.Find<ScreenBlurEffect>();
     RenderTexture? picture;
     bool isRequested;
 
@@ -13,7 +13,7 @@ sealed class PopupBlur(SceneObject? node)
     public void Show()
     {
         isRequested = true;
-        camera.Alive?.EnableBlurRender(BlurType.ScreenShot, null, OnCaptured);
+        effect.Alive?.EnableBlurRender(BlurType.ScreenShot, null, OnCaptured);
     }
 
     public void Hide()

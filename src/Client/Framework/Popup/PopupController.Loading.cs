@@ -2,7 +2,7 @@ namespace DeepUI;
 
 public abstract partial class PopupController
 {
-    /// <summary>A request that waits for the template of its class.</summary>
+    /// <summary>A request to be displayed. It may have to wait for the template of its class.</summary>
     sealed record StackContext(List<Context> Stack, Context Context, Action<bool> Callback);
 
     /// <summary>Classes that are being loaded, with the requests waiting for them.</summary>
@@ -30,7 +30,7 @@ public abstract partial class PopupController
     protected bool IsLoading(Context context) =>
         pendingNodePool.TryGetValue(context.ClassType, out var waiting) && waiting.Exists(entry => entry.Context == context);
 
-    /// <summary>Displays a request, loading its template first if this level hasn't done so yet.</summary>
+    /// <summary>Displays a request, after loading its template if there is no loaded popup of its class.</summary>
     protected void LoadPopup(List<Context> stack, Context context, Action<bool> onComplete)
     {
         CompleteLeaving(context);
@@ -49,7 +49,7 @@ public abstract partial class PopupController
             return;
         }
 
-        // Until the popup appears, the mask prevents the player from pressing the same button again.
+        // While a popup is loading, the mask usually prevents the player from pressing the same button again.
         UpdateMasks();
         if (pendingNodePool.TryAdd(context.ClassType, [request]))
             LoadPopupFromResource(context.ClassType, loaded => OnLoaded(context.ClassType, loaded));
@@ -172,7 +172,7 @@ public abstract partial class PopupController
         return false;
     }
 
-    /// <summary>Removes a request whose popup couldn't be created. The popup below it is shown again.</summary>
+    /// <summary>Removes a request whose popup couldn't be loaded or started. The popup below it is shown again.</summary>
     void Fail(StackContext request)
     {
         request.Context.WillShow = 0;

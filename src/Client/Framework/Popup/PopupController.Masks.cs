@@ -11,10 +11,10 @@ public abstract partial class PopupController
     /// <summary>Receives the clicks outside the popups.</summary>
     SceneObject? mask;
 
-    /// <summary>The part of the mask that darkens a wide screen on both sides of the columns.</summary>
+    /// <summary>The part of the mask that darkens the screen.</summary>
     SceneObject? dusk;
 
-    /// <summary>Paper background of the pages.</summary>
+    /// <summary>Background of broad pages, and of pages with a window beside them.</summary>
     SceneObject? ground;
 
     /// <summary>The level below.</summary>
@@ -24,7 +24,7 @@ public abstract partial class PopupController
     PopupBlur blur = null!;
     bool disableMasking;
 
-    /// <summary>The overlay that the top request needs. While its popup is loading, that is a mask, which blocks the screen.</summary>
+    /// <summary>The overlay that the top request needs. Usually a mask while its popup is loading, to block the screen.</summary>
     internal PopupOverlayType TopOverlay
     {
         get
@@ -35,7 +35,7 @@ public abstract partial class PopupController
         }
     }
 
-    /// <summary>Sets the level below. Its mask is hidden while this level shows one.</summary>
+    /// <summary>Sets the level below. Its mask is hidden while this level needs one.</summary>
     public void DecorateInteractionMask(PopupController controller)
     {
         decoratedController = controller;
@@ -57,14 +57,14 @@ public abstract partial class PopupController
         HideMasks();
     }
 
-    /// <summary>Allows the mask again. It appears with the next popup.</summary>
+    /// <summary>Allows the mask again, but doesn't show it yet.</summary>
     public void EnabelMask() => disableMasking = false;
 
     protected override void OnReshape() => UpdateMasks();
 
     /// <summary>
     /// Shows the background of the pages and of the sheets beside them; a width of 0 hides it. A click on it counts as a click outside the
-    /// page. Behind the page of a main tab it does nothing, since that page fills it.
+    /// page, but does nothing behind the page of a main tab.
     /// </summary>
     internal void ShowGround(float width, bool isBehindTab)
     {
@@ -78,7 +78,6 @@ public abstract partial class PopupController
         ground.OnClick(isBehindTab ? () => { } : OnMaskClick);
     }
 
-    /// <summary>Runs after every change of what the level displays.</summary>
     void UpdateOverlay()
     {
         UpdateDistances();
@@ -86,7 +85,7 @@ public abstract partial class PopupController
         SetBlurActive(false);
     }
 
-    /// <summary>Places the mask behind the popups, or in front of a pair that a third window covers.</summary>
+    /// <summary>Places the top popup in front, and the mask behind all popups or, if a third window covers a pair, between them.</summary>
     void UpdateDistances()
     {
         foreach (var request in PopupStack)
@@ -144,7 +143,7 @@ public abstract partial class PopupController
         }
     }
 
-    /// <summary>Darkens both sides of a wide screen, unless a full page is shown.</summary>
+    /// <summary>Darkens the screen behind the popups, except beside a full page.</summary>
     void UpdateDimming()
     {
         if (mask == null || dusk == null) return;

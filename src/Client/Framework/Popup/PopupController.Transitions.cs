@@ -1,6 +1,6 @@
 namespace DeepUI;
 
-// A hook may close its own popup or open another of the same class, so each step asks whether the popup still shows its request.
+// A hook may close its own popup or open another of the same class. Afterwards, check whether the popup still serves the request.
 public abstract partial class PopupController
 {
     /// <summary>Takes a request out of its stack. <paramref name="onComplete"/> runs when its popup has closed.</summary>
@@ -41,7 +41,7 @@ public abstract partial class PopupController
     }
 
     /// <summary>
-    /// Hides a request that stays in its stack. <paramref name="onComplete"/> is called with false if the request had no popup yet.
+    /// Hides a request, which stays in its stack. <paramref name="onComplete"/> is called with false if no popup was serving it.
     /// </summary>
     protected void HidePopup(Context context, Action<bool> onComplete)
     {
@@ -106,12 +106,12 @@ public abstract partial class PopupController
         popup.ResumeSystemEvents();
     }
 
-    /// <summary>If the popup is still being hidden or closed, completes that immediately, since the request needs it.</summary>
+    /// <summary>If the popup of the request's class is still being hidden or closed, completes that immediately.</summary>
     void CompleteLeaving(Context context) => FindPopupFromPool(context.ClassType)?.FinishLeaving?.Invoke();
 
     /// <summary>
-    /// Hides or closes the popup. <paramref name="then"/> always runs: after the animation or, if that is sooner, when a request needs the
-    /// popup.
+    /// Hides or closes the popup. <paramref name="then"/> runs after the animation or, if that is sooner, when
+    /// <see cref="BasePopup.FinishLeaving"/> is called.
     /// </summary>
     static void Leave(BasePopup popup, Action<IPopupAnimation, Action<BasePopup>> transition, Action then)
     {
@@ -128,7 +128,7 @@ public abstract partial class PopupController
         bool opens = !context.Exposure;
         SetCloseFunction(stack, popup);
 
-        // Register the declared events again, since closing a later request of the same class has removed them.
+        // Do this for a re-show, too: closing a later request of the same class has removed the declared events.
         popup.BeforeOpen();
         popup.Run(opens ? PopupHook.OpenStart : PopupHook.ShowStart);
         if (popup.Context != context || !stack.Contains(context))

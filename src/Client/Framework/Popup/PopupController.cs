@@ -2,7 +2,8 @@ namespace DeepUI;
 
 /// <summary>
 /// Manages one level of popups, with a stack of requests per pipeline and one loaded popup per class. Only the top of the current pipeline
-/// is displayed; on a wide screen, so is the popup next to it. Locks use real time, so popups also work while the game is paused.
+/// is displayed; on a wide screen, a list and its details can stay visible as well. Locks use real time, so popups also work while the game
+/// is paused.
 /// </summary>
 public abstract partial class PopupController : Component
 {
@@ -19,7 +20,7 @@ public abstract partial class PopupController : Component
     int keyCounter;
     string currentPipeline = "";
 
-    /// <summary>Called with true when the view behind the level becomes visible, and with false when a popup hides it.</summary>
+    /// <summary>Called with whether the view behind the level should be visible, even if that hasn't changed.</summary>
     public Action<bool>? OnEmptyStateChange { get; set; }
 
     public bool AnyPopup => PopupStack.Count > 0;
@@ -65,6 +66,7 @@ public abstract partial class PopupController : Component
 
     /// <summary>
     /// <paramref name="onComplete"/> is called with true once the popup is displayed, or with false if the request has to wait or fails.
+    /// Don't rely on it if the popup may be closed or covered before it appears.
     /// </summary>
     public void ShowPopup(Type classType, object? data, string? pipeline, Priority priority, Action<bool>? onComplete, object[] args)
     {
@@ -85,11 +87,11 @@ public abstract partial class PopupController : Component
             onComplete?.Invoke(false);
     }
 
-    /// <summary>Closes the latest request of the class, covered or not.</summary>
+    /// <summary>Closes the topmost request of the class, covered or not.</summary>
     public bool ClosePopup<T>(Action? onComplete = null) =>
         CloseFound(PopupStack, PopupStack.FindLast(context => context.ClassType == typeof(T)), onComplete);
 
-    /// <summary>Closes the latest request of the class that was created with this data object.</summary>
+    /// <summary>Closes the topmost request of the class whose data is this object.</summary>
     public bool ClosePopup<T>(object data, Action? onComplete, string? pipeline)
     {
         var stack = StackOf(pipeline, "Unregistered SceneName ");
@@ -110,14 +112,19 @@ public abstract partial class PopupController : Component
             ClosePopup(context);
     }
 
-    /// <summary>Closes popups from the top as long as their class matches. Popups that a closing one opens stay.</summary>
+    /// <summary>
+    /// Closes popups from the top as long as their class matches, but no more than were open before, in case a closing one opens another.
+    /// </summary>
     public void CloseTopWhile(Predicate<Type> isMeant)
     {
         for (int left = PopupStack.Count; left > 0 && PopupStack is [.., var top] && isMeant(top.ClassType); left--)
             ClosePopup(top);
     }
 
-    /// <summary>Takes one step back. Returns true if the level had a popup to handle it, even one that refuses to close.</summary>
+    /// <summary>
+    /// Handles the back key or, without <paramref name="force"/>, a click outside the popup. Returns true even if the popup refuses to
+    /// close, and false if there is none or it is still loading or appearing.
+    /// </summary>
     public bool PopBack(bool force)
     {
         if (TopShown is not { } popup) return false;
@@ -127,7 +134,7 @@ public abstract partial class PopupController : Component
         return true;
     }
 
-    /// <summary>Passes the Enter key to the top popup. Returns false if there is none.</summary>
+    /// <summary>Passes the Enter key to the top popup. Returns false if there is none, or if it is still loading or appearing.</summary>
     public bool Enter()
     {
         if (TopShown is not { } popup) return false;
@@ -151,8 +158,8 @@ public abstract partial class PopupController : Component
     }
 
     /// <summary>
-    /// Drops the requests of the current pipeline without closing animations, and keeps their popups loaded. Popups that the player must
-    /// answer stay, unless <paramref name="all"/> is set.
+    /// Drops the requests of the current pipeline, but keeps their popups loaded. Popups that the player must answer stay, unless
+    /// <paramref name="all"/> is set.
     /// </summary>
     public void ClearAllPopup(Action<bool>? onComplete, bool all = false)
     {
@@ -188,7 +195,7 @@ public abstract partial class PopupController : Component
         });
     }
 
-    /// <summary>Displays the top of the current pipeline in the next frame.</summary>
+    /// <summary>Displays the top of the current pipeline in the level's next update.</summary>
     public void ReleaseAllPopup(Action<bool>? onComplete)
     {
         UIMgr.ShowUIRoot();
@@ -213,7 +220,7 @@ public abstract partial class PopupController : Component
         }
     }
 
-    /// <summary>Updates which covered popups are hidden. Called when windows begin or cease to stand side by side.</summary>
+    /// <summary>Updates which covered popups are hidden.</summary>
     internal virtual void UpdateCoveredPopups()
     {
         foreach (var (covered, cover) in PopupStack.Zip(PopupStack.Skip(1)).Reverse().ToArray())
@@ -270,7 +277,7 @@ public abstract partial class PopupController : Component
     {
         popup.Context = context;
         popup.Run(PopupHook.CloseStart);
-        if (popup.Context != context) return; // The hook has reopened the popup.
+        if (popup.Context != context) return; // The hook has closed or reopened the popup.
 
         Deactivate(popup);
         popup.Run(PopupHook.CloseComplete);

@@ -1,6 +1,6 @@
 namespace DeepUI;
 
-/// <summary>The panel and dialog levels. The old top popup is hidden before the new one appears.</summary>
+/// <summary>The panel and dialog levels. The old top popup is hidden before the new one appears, unless both stay visible.</summary>
 public sealed class PopupDialogController : PopupController
 {
     protected override void ShowTop(List<Context> stack, Context? covered, Action<bool> onComplete)

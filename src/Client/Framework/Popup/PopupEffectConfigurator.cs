@@ -1,13 +1,13 @@
 namespace DeepUI;
 
-/// <summary>Applies a window's sorting to its effects and nested canvases, which don't follow it automatically.</summary>
+/// <summary>Applies a window's sorting to its effects and to nested canvases that override it. Others follow automatically.</summary>
 [Tag("window")]
 public sealed class PopupEffectConfigurator : Component
 {
     /// <summary>If empty, all renderers and canvases below the node are used.</summary>
     public Component[] objects = [];
 
-    /// <summary>Sorted with the window too, but moved to the very back while a layer or tab covers it.</summary>
+    /// <summary>Sorted with the window too, but moved to the lowest sorting layer while a layer or tab covers it.</summary>
     public Component[] resetObjects = [];
 
     /// <summary>If false, <see cref="ResetOrderLayer"/> makes the canvases follow their parents.</summary>
@@ -17,7 +17,7 @@ public sealed class PopupEffectConfigurator : Component
         ? objects
         : [.. SceneObject.AllBelow<Renderer>(inactive: true), .. SceneObject.AllBelow<Canvas>(inactive: true).Where(IsNested)];
 
-    /// <summary>Applies the sorting of the root's canvas to everything that the root lists.</summary>
+    /// <summary>Applies the sorting of the root's canvas to its effects and nested canvases.</summary>
     public static void ResetOrderLayer(SceneObject? root)
     {
         var canvas = root.Alive?.Find<Canvas>();

@@ -1,6 +1,9 @@
 namespace DeepUI;
 
-/// <summary>The full-screen level. The new top popup appears before the old one is hidden, so that nothing shows through.</summary>
+/// <summary>
+/// The full-screen level. The new top popup appears before the old one is hidden, so that nothing shows through. If both are of the same
+/// class, only one of the requests is kept.
+/// </summary>
 public sealed class PopupLayerController : PopupController
 {
     protected override void ShowTop(List<Context> stack, Context? covered, Action<bool> onComplete)
@@ -78,7 +81,7 @@ public sealed class PopupLayerController : PopupController
     Context? RequestBelow(List<Context> stack, Context closing) =>
         stack == PopupStack && stack is [.., var beneath, var top] && top == closing ? beneath : null;
 
-    /// <summary>Shows the UIBase windows only if the top layer is see-through or stands beside a main tab.</summary>
+    /// <summary>Shows the view behind the top layer only if the layer is see-through or stands beside a main tab.</summary>
     void UpdateUIRoot(Context top)
     {
         bool isSeen = FindPopupFromPool(top.ClassType)?.IsSeeThrough == true || Columns.IsBesideTab(top);

@@ -4,10 +4,11 @@ public enum UIWidgetType { WT_Null, WT_Panle, WT_Layer, WT_Dialog, WT_Other }
 
 /// <summary>
 /// Opens and closes popups on three levels: layers fill the screen, panels lie over them, dialogs over both.
-/// The first opening of a class loads its template in the background.
+/// If a popup isn't loaded yet, opening it loads its template, usually in the background.
 /// </summary>
 public sealed class PopupManager : Ins<PopupManager>
 {
+    /// <summary>The only pipeline that the game uses.</summary>
     public const string DEFAULT_PIPELINE = "DEFAULT-POPUP-PIPELINE";
 
     PopupController layerController = null!, panelController = null!, dialogController = null!;
@@ -17,13 +18,13 @@ public sealed class PopupManager : Ins<PopupManager>
 
     public bool AnyPopup => Array.Exists(levels, level => level.AnyPopup);
 
-    /// <summary>All open requests, covered or not.</summary>
+    /// <summary>All requests of the current pipeline, covered or not.</summary>
     public IEnumerable<Context> Requests => levels.SelectMany(level => level.Requests);
 
     /// <summary>The topmost request of the highest level that has one.</summary>
     public Context? Top => levels.Select(level => level.Top).FirstOrDefault(top => top != null);
 
-    /// <summary>Whether a popup is open that only its own buttons can close.</summary>
+    /// <summary>Whether a popup is open that the player must answer to continue.</summary>
     public bool AnyRequiresAnswer => Array.Exists(levels, level => level.AnyRequiresAnswer);
 
     /// <summary>The parent nodes of all popups.</summary>
@@ -31,10 +32,10 @@ public sealed class PopupManager : Ins<PopupManager>
 
     public bool AnyLayer => layerController.Alive?.AnyPopup == true;
 
-    /// <summary>Whether a popup darkens the UIBase windows and blocks clicks on them.</summary>
+    /// <summary>Whether the top popup of a level needs a mask, which blocks clicks on the UIBase windows below.</summary>
     public bool AnyMasked => Array.Exists(levels, level => level.TopOverlay == PopupOverlayType.Mask);
 
-    /// <summary>The root has the children "LayerUI", "PanelUI" and "DialogUI", as in the template "Popup/DeepUI".</summary>
+    /// <summary>The root has the children "LayerUI", "PanelUI" and "DialogUI", as in the template "Scenes/DeepUI".</summary>
     public void Init(SceneObject? deepUIRoot, string defaultPipeline = DEFAULT_PIPELINE)
     {
         if (deepUIRoot == null) return;
@@ -67,6 +68,7 @@ public sealed class PopupManager : Ins<PopupManager>
 
     /// <summary>
     /// <paramref name="onComplete"/> is called with true once the popup is displayed, or with false if the request has to wait or fails.
+    /// Don't rely on it if the popup may be closed or covered before it appears.
     /// </summary>
     public void ShowLayer<T>(
         object? data = null, string? pipeline = null, Priority priority = Priority.High, Action<bool>? onComplete = null)
@@ -112,18 +114,18 @@ public sealed class PopupManager : Ins<PopupManager>
             Show(controller, classType, null, pipeline, priority, onComplete, args);
     }
 
-    /// <summary>The popup of that class when it is the top of a level.</summary>
+    /// <summary>Returns the popup of that class if it is loaded and on top of a level.</summary>
     public BasePopup? FindPopup(Type type) => levels.Select(level => level.FindPopup(type)).FirstOrDefault(popup => popup != null);
 
     /// <inheritdoc cref="FindPopup(Type)"/>
     public T? FindPopup<T>() where T : BasePopup => FindPopup(typeof(T)) as T;
 
-    /// <summary>Whether a popup of that class is the top of a level.</summary>
+    /// <summary>Whether a loaded popup of that class is on top of a level.</summary>
     public bool IsOnTop<T>() where T : BasePopup => FindPopup<T>() != null;
 
     /// <summary>
-    /// Passes new data to an open popup, which keeps it even if another popup covers it later. Returns false if the popup isn't open; the
-    /// caller may open it then.
+    /// Passes new data to an open popup, which keeps it even if another popup covers it later. Returns false if the popup isn't open or
+    /// another one of its level covers it; the caller may open it then.
     /// </summary>
     public bool UpdateData<T>(object? data = null) where T : BasePopup
     {
@@ -163,7 +165,7 @@ public sealed class PopupManager : Ins<PopupManager>
         foreach (var level in levels) level.CloseCovered(popup);
     }
 
-    /// <summary>Closes the latest dialog of the class, covered or not.</summary>
+    /// <summary>Closes the topmost dialog of the class, covered or not.</summary>
     public bool ClearDialog<T>() where T : BasePopup => dialogController.ClosePopup<T>();
 
     public bool ClearPanel<T>() where T : BasePopup => panelController.ClosePopup<T>();
@@ -204,7 +206,7 @@ public sealed class PopupManager : Ins<PopupManager>
     public void PackageAllPopup(string targetPipeline, Action<bool>? onComplete = null) =>
         SwitchPipeline(targetPipeline, clear: false, onComplete);
 
-    /// <summary>Displays the requests that are waiting in the current pipeline.</summary>
+    /// <summary>Displays the top request of each level, as needed after a switch to another pipeline.</summary>
     public void ReleaseAllPopup(Action<bool>? onComplete = null) =>
         dialogController.ReleaseAllPopup(_ => layerController.ReleaseAllPopup(_ => panelController.ReleaseAllPopup(onComplete)));
 
@@ -214,13 +216,13 @@ public sealed class PopupManager : Ins<PopupManager>
         foreach (var level in levels) level.CloseTopWhile(isMeant);
     }
 
-    /// <summary>Handles the back key by closing the top popup of the highest level. Returns false if there is none.</summary>
+    /// <summary>Passes the back key to the top popup of the highest level that displays one. Returns false if there is none.</summary>
     public bool PopBack() => Array.Exists(levels, level => level.PopBack(force: true));
 
-    /// <summary>Passes the Enter key to the top popup of the highest level. Returns false if there is none.</summary>
+    /// <summary>Passes the Enter key to the top popup of the highest level that displays one. Returns false if there is none.</summary>
     public bool Enter() => Array.Exists(levels, level => level.Enter());
 
-    /// <summary>Closes panels that belong to a tab and have no mask, since they would cover the screen that opens next.</summary>
+    /// <summary>Closes the top panels as long as they belong to a tab and have no mask. They would cover the next screen.</summary>
     public void CloseSheets() => panelController.CloseTopWhile(type =>
         FindPopupFromPool(type)?.OverlayType == PopupOverlayType.None && TabWindows.IsOverTab(type));
 
@@ -245,8 +247,8 @@ public sealed class PopupManager : Ins<PopupManager>
     }
 
     /// <summary>
-    /// Returns the panel level if the popup stands beside an open list, whatever its usual level: layers and dialogs only show one popup at
-    /// a time.
+    /// On a wide screen without dialogs, returns the panel level for a popup that can stand beside an open one, whatever its usual level: a
+    /// layer would close the panels beside the list, and a dialog would cover both columns.
     /// </summary>
     PopupController LevelBesideList(PopupController usual, Type classType)
     {
@@ -268,8 +270,8 @@ public sealed class PopupManager : Ins<PopupManager>
         EventMgr.FireEvent(TEventType.UIOpening, classType.Name);
     }
 
-    /// <summary>Turns off the cameras of the view behind a layer while the layer hides it.</summary>
-    static void UpdateMainCameraEnable(bool isEmpty) => SceneManager.I.EnableCamera(WndMgr.MainScreen?.CurrentTabKey ?? "", isEmpty);
+    /// <summary>Turns off the current tab's camera while a layer hides the tab.</summary>
+    static void UpdateMainCameraEnable(bool isVisible) => SceneManager.I.EnableCamera(WndMgr.MainScreen?.CurrentTabKey ?? "", isVisible);
 
     void SwitchPipeline(string target, bool clear, Action<bool>? onComplete)
     {

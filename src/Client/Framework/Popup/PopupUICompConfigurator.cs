@@ -1,9 +1,9 @@
 namespace DeepUI;
 
-/// <summary>Turns all images of a subtree grey and back.</summary>
+/// <summary>Turns images grey and back.</summary>
 public sealed class PopupUICompConfigurator : Component
 {
-    /// <summary>If empty, it is filled with all images below the node on first use.</summary>
+    /// <summary>If empty, it is filled with all images on this node and below on first use.</summary>
     public SkelnImage[] objects = [];
 
     public bool isGrey;

@@ -1,7 +1,8 @@
 namespace Skeln;
 
 /// <summary>
-/// Blurs what the camera on the same node draws, or takes one picture of it. Only enabled while there is something to do.
+/// Blurs the screen after the camera on the same node has drawn, or takes one picture of it. The game only takes pictures. Only
+/// enabled while there is something to do.
 /// </summary>
 public sealed class ScreenBlurEffect : Component
 {

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The parts of the main screen that other windows use.</summary>
+/// <summary>The members of the main screen that the window framework uses.</summary>
 public interface IMainScreen
 {
     string CurrentTabKey { get; }
@@ -8,6 +8,5 @@ public interface IMainScreen
     /// <summary>Height of the menu, which stays in place whatever opens beside the page of a tab.</summary>
     float MenuHeight { get; }
 
-    /// <summary>Called when nothing covers the menu any more.</summary>
     void ShowMenu();
 }

@@ -5,7 +5,7 @@ public sealed class SceneManager : Ins<SceneManager>
 {
     public const float OPEN_DURATION = .5f, CLOSE_DURATION = 0;
 
-    /// <summary>The tab whose camera is only switched on after the opening animation.</summary>
+    /// <summary>The tab whose camera handler is only called after the opening animation.</summary>
     const string LateCameraTab = "Train";
 
     readonly Dictionary<string, Type> sceneUITypes = [];
@@ -30,7 +30,7 @@ public sealed class SceneManager : Ins<SceneManager>
         var prevCamera = sceneCameraHandlers.GetValueOrDefault(prevKey);
         var nextCamera = sceneCameraHandlers.GetValueOrDefault(nextKey);
 
-        // The switch between city and map handles the cameras itself.
+        // WorldSwitchMgr switches the cameras when the player goes to the map or returns from it.
         if (prevCamera != null && nextCamera != null) return;
 
         Cancel(prevKey);
@@ -46,7 +46,7 @@ public sealed class SceneManager : Ins<SceneManager>
             LeaveWindow(window, prevKey, nextKey, nextCamera != null ? CLOSE_DURATION : OPEN_DURATION);
     }
 
-    /// <summary>Switches the city camera on while a tab is opening.</summary>
+    /// <summary>Meant to switch the city camera on while a tab is opening, but that camera is always on.</summary>
     public void UpdateCityCameraEnable()
     {
         NTimer.Destroy(updateCityCameraTimeId);

@@ -1,6 +1,6 @@
 namespace DeepUI;
 
-/// <summary>The window of a main tab. It is behind the main screen and in front of the city.</summary>
+/// <summary>A window behind the main screen, such as that of a main tab.</summary>
 public abstract class SceneUI : SpecialSortingUI
 {
     public sealed override int PlanDistance => FRONT_DISTANCE;

@@ -2,7 +2,9 @@ using RedPointManager = GameEngine.RedPointManager;
 
 namespace DeepUI;
 
-/// <summary>A UIBase window with a fixed sorting order and distance: the main screen and the windows of its tabs.</summary>
+/// <summary>
+/// A UIBase window with its own sorting order and distance, such as the main screen, the windows of its tabs, and overlays on the map.
+/// </summary>
 public abstract class SpecialSortingUI : UIBase
 {
     public const int FRONT_DISTANCE = 200, BACK_DISTANCE = 250;

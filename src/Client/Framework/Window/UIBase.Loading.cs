@@ -30,7 +30,7 @@ public abstract partial class UIBase
         _ => MaskRules.None,
     };
 
-    /// <summary>Names the window and starts loading it. It appears as soon as the template is loaded.</summary>
+    /// <summary>Names the window and starts loading it.</summary>
     public void Initialize(string name, UIData? data)
     {
         Name = name;
@@ -40,7 +40,7 @@ public abstract partial class UIBase
         Restart();
     }
 
-    /// <summary>Loads the window again if its root is gone.</summary>
+    /// <summary>Loads the window if it has no root. Returns false if it has one.</summary>
     public bool Restart()
     {
         if (sceneObject != null) return false;
@@ -155,7 +155,7 @@ public abstract partial class UIBase
         if (Showed) WndMgr.Hide();
     }
 
-    /// <summary>Removes a window that couldn't be set up, so that its mask doesn't block the game.</summary>
+    /// <summary>Removes a window that couldn't be loaded or set up.</summary>
     void HandleLoadFailure()
     {
         Showed = false;

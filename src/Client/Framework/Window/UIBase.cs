@@ -12,17 +12,17 @@ public abstract partial class UIBase : WindowBase
 
     protected UIBase() { }
 
-    /// <summary>Creates a window that its owner keeps, usually around the object given in the data, and shows it.</summary>
+    /// <summary>Creates a window that its owner keeps instead of <see cref="WndMgr"/>, and shows it.</summary>
     protected UIBase(UIData data)
     {
         Initialize(data.name, data);
         Show();
     }
 
-    /// <summary>Raised when the template has loaded and is shown. Hiding the window removes the handlers.</summary>
+    /// <summary>Raised when the template has loaded. Hiding the loaded window removes the handlers.</summary>
     public event UILoadedEvent? UILoaded;
 
-    /// <summary>Raised once, the next time the window is hidden.</summary>
+    /// <summary>Raised once, the next time the loaded window is hidden.</summary>
     public event UIHideEvent? UIHided;
 
     /// <summary>The template, such as "Hero/UIHeroMain".</summary>
@@ -46,7 +46,7 @@ public abstract partial class UIBase : WindowBase
 
     public bool InitWithLoadedObj => InitData?.sceneObject != null;
 
-    /// <summary>Whether the window was only preloaded. No show hooks run until it is actually shown.</summary>
+    /// <summary>If true, loading the template runs no show hooks.</summary>
     public bool IsPreUI { get; set; }
 
     /// <summary>If false, the window is an overlay, drawn on top of everything that cameras draw.</summary>
@@ -69,7 +69,7 @@ public abstract partial class UIBase : WindowBase
 
     public virtual int CanvasOrder { get => canvas.Alive?.SortingOrder ?? 0; set => canvas.Alive?.SortingOrder = value; }
 
-    /// <summary>Whether the window moves up to the dialog layer while a popup is open.</summary>
+    /// <summary>Whether the window is shown on the dialog layer if a popup is already open.</summary>
     public virtual bool IsPopup => false;
 
     public virtual bool SyncLoad => false;
@@ -77,20 +77,20 @@ public abstract partial class UIBase : WindowBase
     /// <summary>Whether the template is one of the stages' own.</summary>
     public virtual bool IsDiziPanel => false;
 
-    /// <summary>If false, the window stays visible above full-screen popups.</summary>
+    /// <summary>If false, the window isn't hidden with the others when a full-screen popup covers them.</summary>
     public virtual bool UseDefaultUIRoot => true;
 
     /// <summary>If false, the back key only calls <see cref="Pop"/> instead of hiding the window.</summary>
     public virtual bool HideIfPop => true;
 
-    /// <summary>Whether the back key does nothing while this window is on top.</summary>
+    /// <summary>If true, the back key neither hides the window nor calls <see cref="Pop"/>.</summary>
     public virtual bool MissIfPop => false;
 
     public virtual bool HideOnZoom => false;
 
     public virtual bool ResponseZoom => false;
 
-    /// <summary>Whether the merge field can't be dragged while the window is shown.</summary>
+    /// <summary>Whether the merge field ignores touches while the window is shown.</summary>
     public virtual bool IsDisableDrag { get; set; }
 
     /// <summary>Whether to call <see cref="Refresh"/> once the template has loaded.</summary>
@@ -170,7 +170,7 @@ public abstract partial class UIBase : WindowBase
 
     public virtual void Refresh() { }
 
-    /// <summary>Called when the back key was pressed while this window was on top.</summary>
+    /// <summary>Handles the back key.</summary>
     public virtual void Pop() { }
 
     /// <summary>

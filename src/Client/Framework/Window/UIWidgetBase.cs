@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A reusable piece of a window, bound to a node supplied by its owner. It neither loads nor destroys objects.</summary>
+/// <summary>A reusable piece of a window, bound to a node supplied by its owner.</summary>
 public abstract class UIWidgetBase : AllocatedObject
 {
     /// <summary>Fills the declared fields and runs <see cref="OnInit"/>, unless the root is missing.</summary>
@@ -12,13 +12,13 @@ public abstract class UIWidgetBase : AllocatedObject
         Bind();
     }
 
-    /// <summary>Null only in a widget that was made without a root.</summary>
+    /// <summary>Null if the widget was made without a root.</summary>
     public SceneObject rootObj { get; private set; } = null!;
 
     /// <summary>Whether the widget has been moved to another root.</summary>
     public bool IsReset { get; private set; }
 
-    /// <summary>Binds the widget to another copy of the same nodes, as list cells need.</summary>
+    /// <summary>Binds the widget to another copy of the same nodes.</summary>
     public void OnChangeRoot(SceneObject? root)
     {
         if (root == null) return;
@@ -39,7 +39,7 @@ public abstract class UIWidgetBase : AllocatedObject
 
     public T? GetComponent<T>(string path) where T : class => rootObj.Alive?.Find<T>(path);
 
-    /// <summary>Drops the widget's event handlers. The root stays: it belongs to the window.</summary>
+    /// <summary>Drops the widget's event handlers, but keeps the root.</summary>
     public virtual void Destroy()
     {
         Clear();
@@ -61,7 +61,8 @@ public abstract class UIWidgetBase : AllocatedObject
     public virtual void OnUpdate(float deltaTime) { }
 
     /// <summary>
-    /// Runs inside the base constructor: field initializers have run by then, the body of the widget's own constructor hasn't.
+    /// Runs inside the base constructor: field initializers have run by then, the body of the widget's own constructor hasn't. Runs again
+    /// for a new root.
     /// </summary>
     protected virtual void OnInit() { }
 

@@ -10,7 +10,7 @@ public abstract class WindowBase : AllocatedObject
 
     private protected WindowBase() { }
 
-    /// <summary>The root node. Null until the template has loaded, but never in the hooks that run after that.</summary>
+    /// <summary>The root node. Null until the template has loaded, and after the window was destroyed.</summary>
     public SceneObject sceneObject { get; private protected set; } = null!;
 
     public RectTransform rectTransform => sceneObject.RectTransform;
@@ -47,9 +47,7 @@ public abstract class WindowBase : AllocatedObject
         return true;
     }
 
-    /// <summary>
-    /// Called with new data while the window is open. If it is null, the window must show the current state of everything.
-    /// </summary>
+    /// <summary>Called with new data for a loaded window. If it is null, the window must show the current state of everything.</summary>
     protected internal virtual void OnDataUpdated(object? data) { }
 
     public static void AddRemoveListener(EventTriggerType type, SceneObject? target, UIEvent handler) => target.SetListener(type, handler);
@@ -98,7 +96,7 @@ public abstract class WindowBase : AllocatedObject
         MessageMgr.UnregisterMsg(this);
     }
 
-    /// <summary>Makes the close buttons close the window, unless it has given them another handler.</summary>
+    /// <summary>Makes the close buttons close the window, unless its hooks give them another handler.</summary>
     private protected void BindCloseButtons(Action close)
     {
         foreach (var button in sceneObject.AllBelow<CloseButton>(inactive: true))
@@ -112,7 +110,7 @@ public sealed class CloseButton : Component;
 /// <summary>Marks the template node that the Enter key clicks. It should continue without spending or deleting anything.</summary>
 public sealed class EnterKey : Component;
 
-/// <summary>Marks a template node that hides a hint. The back key clicks it before closing the window.</summary>
+/// <summary>Marks a template node that the back key clicks, if it is visible, instead of closing the window.</summary>
 public sealed class BackKey : Component;
 
 public delegate void UILoadedEvent();

@@ -4,7 +4,7 @@ namespace UI;
 public static class WindowKeys
 {
     /// <summary>
-    /// Whether a UIBase window is above the popups: a bubble or box opened by one of them, or the tutorial's pointing hand.
+    /// Whether the top UIBase window gets the keys before any popup: a bubble or box, or the tutorial's pointing hand.
     /// </summary>
     static bool IsLegacyWindowOnTop => WndMgr.GetTopStackUI() is { Showed: true, MissIfPop: false } window
         && (window.IsPopup || window.Traits.HasFlag(WindowTraits.Points));

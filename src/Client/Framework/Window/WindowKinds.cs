@@ -29,7 +29,7 @@ public enum EPopPanelType
     /// <summary>No mask, but the window is hidden as soon as another one is created above it.</summary>
     PopUpExclusive,
 
-    /// <summary>No mask, but the window is above the tabs, like a popup.</summary>
+    /// <summary>No mask, but the window counts as a popup over the tabs.</summary>
     PopupNoMask,
 
     /// <summary>Blocks clicks only.</summary>
@@ -54,7 +54,7 @@ public enum ESortingOrder
     FlyRes = -2,
     Map = -1,
 
-    /// <summary>On top of all windows shown so far.</summary>
+    /// <summary>Assigned by <see cref="WndMgr"/> when the window is shown.</summary>
     Auto = 0,
     AllianceWarArea = 1,
     HUDMain = 2,
@@ -72,7 +72,7 @@ public enum ESortingOrder
     MaxOrder = 32767,
 }
 
-/// <summary>The sorting layers used by windows.</summary>
+/// <summary>The sorting layers used by UIBase windows.</summary>
 public static class CustomSortingLayer
 {
     public static readonly int LeftoverPopup = Layers.SortingIndex("LeftoverPopup");
@@ -88,12 +88,10 @@ public enum WindowTraits
 {
     None = 0,
 
-    /// <summary>
-    /// The window is always at the bottom of the stack, so it never counts as the top one and doesn't receive the back key.
-    /// </summary>
+    /// <summary>The window goes to the bottom of the stack, so that those above it receive the back key.</summary>
     NeverTop = 1,
 
-    /// <summary>The window doesn't count as open.</summary>
+    /// <summary><see cref="WndMgr.FindPopupCountExceptType{T}"/> doesn't count the window.</summary>
     Uncounted = 2,
 
     /// <summary>The window stays when all windows are hidden.</summary>

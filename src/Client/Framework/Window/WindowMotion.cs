@@ -24,7 +24,7 @@ sealed class WindowMotion(SceneObject root, bool playClips = true)
     /// <summary>Whether the root is active, and not just visible because it is still closing.</summary>
     public bool IsPresent => root.Active && !IsLeaving;
 
-    /// <summary>True right after opening. A click outside the window is then still part of the double click that opened it.</summary>
+    /// <summary>True right after opening, when a click outside the window may still be part of the double click that opened it.</summary>
     public bool HasJustOpened => !came.AcceptsClicks;
 
     public void Enter()
@@ -52,7 +52,6 @@ sealed class WindowMotion(SceneObject root, bool playClips = true)
         closingTween = Tween.Run(root, player.Clips[ClosingClip].Length, _ => { }).Unscaled().OnEnd(HideImmediately);
     }
 
-    /// <summary>Hides the root immediately.</summary>
     public void HideImmediately()
     {
         if (root == null) return;

@@ -2,8 +2,8 @@ namespace UI;
 
 /// <summary>
 /// A part of a window: a widget with the same lifetime, which reaches the other parts through the window. Hooks in order: OnInit; OnLoad,
-/// when the other parts exist too; OnShown and OnHidden each time the window is shown or hidden; Clear. Declared events reach the part
-/// while the window is shown. The parts are called in no particular order.
+/// when the other parts exist too; OnShown and OnHidden each time the window opens and closes; Clear. Declared events reach the part while
+/// the window is open. The parts are called in no particular order.
 /// </summary>
 public abstract class WindowPart<TWindow>(SceneObject? root) : WindowPart(root) where TWindow : WindowBase, IHasParts
 {
@@ -61,6 +61,6 @@ public abstract class WindowPart : UIWidgetBase
 
     private protected abstract void Join(WindowBase window);
 
-    /// <summary>Does nothing, since events are only registered while the window is shown.</summary>
+    /// <summary>Does nothing, since events are only registered while the window is open.</summary>
     private protected sealed override void SubscribeToEvents() { }
 }

@@ -5,7 +5,7 @@ static class WindowTemplates
 {
     public static readonly Vector2 StandardResolution = new(1080, 1920);
 
-    /// <summary>Scale that makes templates designed for the wider screen as large as the others.</summary>
+    /// <summary>Has no effect, since the scaler only uses it if there is no reference size.</summary>
     const float WideTemplateScale = .56f;
 
     public static string PathOf(string name, bool dizi = false)

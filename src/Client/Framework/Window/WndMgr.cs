@@ -2,19 +2,18 @@ namespace UI;
 
 /// <summary>
 /// Creates, caches and stacks the UIBase windows by name. The default name is that of the class.
-/// Proxies are windows that exist for the whole session, such as the main screen.
+/// Proxies are long-lived windows such as the main screen.
 /// </summary>
 public static class WndMgr
 {
     const int FirstOrder = 1000;
 
-    /// <summary>All windows by name, including the proxies.</summary>
+    /// <summary>The windows by name, including the proxies.</summary>
     static readonly Dictionary<string, UIBase> uIs = [];
 
-    /// <summary>The proxies again, so that windows can still find them while <see cref="Clear"/> destroys everything.</summary>
     static readonly Dictionary<string, UIBase> proxyUIs = [];
 
-    /// <summary>Names in the order in which the windows were shown. The last one is on top.</summary>
+    /// <summary>Names of the windows in the stack. The last one is on top.</summary>
     static readonly List<string> names = [];
     static int order = FirstOrder;
 
@@ -29,7 +28,7 @@ public static class WndMgr
         }
     }
 
-    /// <summary>The windows of the current main tab; empty if it has none.</summary>
+    /// <summary>The open windows of the main tabs. The last one is on top.</summary>
     public static IReadOnlyList<SceneUI> TabWindows => [.. names.Select(Get).OfType<SceneUI>().Where(window => window.Showed)];
 
     /// <summary>Whether a hand is showing the player where to click.</summary>
@@ -101,7 +100,10 @@ public static class WndMgr
         return window;
     }
 
-    /// <summary>Hides all windows except the given classes or, if there are none, except the main screen.</summary>
+    /// <summary>
+    /// Hides all windows except the given classes or, if there are none, the main screen. Those with <see cref="WindowTraits.StaysUp"/>
+    /// are kept as well.
+    /// </summary>
     public static void HideAll(params IReadOnlyList<Type> excludeHideType)
     {
         if (names.Count == 0) return;
@@ -188,7 +190,7 @@ public static class WndMgr
         DestroyAll(proxies);
     }
 
-    /// <summary>Preloads a popup that would take too long to load on demand, as soon as a frame has time to spare.</summary>
+    /// <summary>Preloads a popup in one of the next frames.</summary>
     public static void PreLoadUI<T>() where T : BasePopup
     {
         FrameUtil.Instance.EnqueueWork(Steps());
@@ -253,7 +255,9 @@ public static class WndMgr
     /// <summary>Whether the player sees that screen without any window or popup on top.</summary>
     public static bool IsOnTop<TScreen>() => !PopupManager.I.AnyPopup && GetTopStackShowUI() is TScreen;
 
-    /// <summary>Whether a window shown later has darkened this one. A hand that points at something doesn't count.</summary>
+    /// <summary>
+    /// Whether a window with a <see cref="EPopPanelType.Mask"/> is above this one. A hand that points at something doesn't count.
+    /// </summary>
     public static bool IsDarkened(string name) => names.SkipWhile(other => other != name).Skip(1).Select(Get)
         .Any(over => over is { Showed: true, PopPanelType: EPopPanelType.Mask } && !over.Traits.HasFlag(WindowTraits.Points));
 

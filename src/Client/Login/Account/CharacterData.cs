@@ -53,6 +53,5 @@ public sealed class CharacterData
 
 public sealed class AccountSaveData
 {
-    /// <summary>The next login uses the first entry.</summary>
     public List<CharacterData> Account_List = [];
 }

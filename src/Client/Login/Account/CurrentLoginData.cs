@@ -1,12 +1,12 @@
 namespace Logic;
 
-/// <summary>Data of the current login, which a reconnect needs to repeat it. Never log it.</summary>
+/// <summary>Data of the current login, which a reconnect needs to repeat it. Never log the credentials.</summary>
 public sealed class CurrentLoginData
 {
     public string username = "";
     public string logintype = "";
 
-    /// <summary>The device id, or a channel's user id.</summary>
+    /// <summary>User name of the sign-in, such as the device id.</summary>
     public string passport = "";
 
     /// <summary>The anonymous password, or a channel's token.</summary>

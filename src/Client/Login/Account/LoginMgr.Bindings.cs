@@ -26,7 +26,7 @@ public sealed partial class LoginMgr
 
     public bool IsAccountBinding(string type) => FindBinding(type) != null;
 
-    /// <summary>Whether the channel is linked under that name. Anything after an "@" is ignored.</summary>
+    /// <summary>Whether the channel is linked under that name. Anything after an "@" in the given name is ignored.</summary>
     public bool GetAccountEq(string type, string accountName) => FindBinding(type)?.userName == accountName.Split('@')[0];
 
     public string GetAccountNameBinded(string type) => FindBinding(type)?.userName ?? "";

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Logic;
 
-// The characters that are stored on this device. Changes are only written to the device by methods that say so.
+// The characters that are stored on this device.
 public sealed partial class LoginMgr
 {
     const string PPF_CacheAccount = "CacheAccount";
@@ -13,7 +13,7 @@ public sealed partial class LoginMgr
 
     List<CharacterData> Cache => CacheAccounts.Account_List;
 
-    /// <summary>Loads the stored characters. If they can't be read, the list stays empty, since the server sends it again.</summary>
+    /// <summary>Loads the stored characters. If they can't be read, the list is empty.</summary>
     public void LoadCacheAccounts()
     {
         CacheAccounts = new();
@@ -36,6 +36,7 @@ public sealed partial class LoginMgr
         KeyStore.Save();
     }
 
+    /// <summary>Removes all characters, from the device as well.</summary>
     public void ClearCacheAccounts()
     {
         KeyStore.Set(PPF_CacheAccount, "");
@@ -56,7 +57,10 @@ public sealed partial class LoginMgr
         Cache.Insert(order, character);
     }
 
-    /// <summary>Stores the character as the one played last, removes all entries with a pending action, and saves the list.</summary>
+    /// <summary>
+    /// Stores the character as the one played last, unless it has a pending action itself. Removes all entries that have one, and saves the
+    /// list. Without a character, only sorts and saves the list.
+    /// </summary>
     public void SaveCacheCharacter(CharacterData? character)
     {
         if (character != null)
@@ -96,7 +100,7 @@ public sealed partial class LoginMgr
 
     public void DeleteCacheByAction(CharacterAction action) => Cache.RemoveAll(character => character.action == action);
 
-    /// <summary>Creates an entry for the character that has just logged in.</summary>
+    /// <summary>Returns a new record of the character that has just logged in.</summary>
     public CharacterData CreatCharacterByLoginData()
     {
         var character = new CharacterData();
@@ -104,7 +108,7 @@ public sealed partial class LoginMgr
         return character;
     }
 
-    /// <summary>Fills an entry that requested a login with the data of the character that has just logged in.</summary>
+    /// <summary>Fills the record with the data of the character that has just logged in.</summary>
     public void PerfectCharacterInfo(CharacterData character)
     {
         var player = nowLoginAck!.playerInfo.unifyInfo;

@@ -3,7 +3,6 @@ namespace Logic;
 // Builds the requests of the login.
 public sealed partial class LoginMgr
 {
-    /// <summary>The game server only accepts phones, so this client identifies itself as one.</summary>
     const string platform = "ANDROID";
 
     internal const string publisherChannel = "2";

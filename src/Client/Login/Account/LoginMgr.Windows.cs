@@ -5,12 +5,12 @@ namespace Logic;
 // Messages for the player when the login fails.
 public sealed partial class LoginMgr
 {
-    /// <summary>Number of failures shown since the player last entered the game.</summary>
+    /// <summary>Number of failures shown since the program started or the player last entered the game.</summary>
     public static int LoginFailCount;
 
     /// <summary>
-    /// Offers to restart the program or, if there is a support desk, to contact it. From the second failure on, also shows the number of
-    /// the reason.
+    /// Offers to restart the program and, if there is a support desk, to contact it. Also shows the number of the reason, except for the
+    /// first of the failures in <see cref="LoginFailCount"/>.
     /// </summary>
     public static void ShowLogfailWindow(LoginFailEnum failEnum)
     {

@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>Manages the current login and the account's characters and servers. Exists as long as the process.</summary>
 public sealed partial class LoginMgr : Ins<LoginMgr>
 {
-    /// <summary>Makes <see cref="IsInWhiteList"/> check the account as a whole.</summary>
+    /// <summary>Makes <see cref="IsInWhiteList"/> check the first server in the list.</summary>
     public const int AnyServer = -1;
 
     /// <summary>Listener name for the login's message handlers.</summary>
@@ -13,7 +13,7 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
 
     const string PPF_LastLoginServerID = "login_server_temp";
 
-    /// <summary>Whether the next login lets the player choose a character.</summary>
+    /// <summary>Whether the next login lets every player choose a character, not only those on the white list.</summary>
     public static bool IS_START_GAME_LOGIN = true;
 
     public readonly CurrentLoginData loginData = new();
@@ -36,7 +36,7 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
         LoadCacheAccounts();
     }
 
-    /// <summary>Stores the answer, with the latest character first, and replaces the stored characters with the account's.</summary>
+    /// <summary>Stores the answer, with the latest character first, and updates the stored characters.</summary>
     public AuthAck SetAuthData(AuthAck auth)
     {
         NowAuthAck = auth;
@@ -91,7 +91,7 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
     public bool IsAccessTokenExpired() => NowAuthAck == null || NowAuthAck.expireTs * 1000 < GameTime.Time;
 
     /// <summary>
-    /// Requests the character's token from the service platform. Chat, mail and payment need it, so this is repeated until it succeeds.
+    /// Requests the character's token from the service platform. Chat, mail and payment need it, so this is repeated after a failure.
     /// </summary>
     public void SetCharacterInfo(Action? callBack)
     {

@@ -21,7 +21,7 @@ sealed class FirstPassportChannel : IGoogleSignIn
     public Task<bool> Logout() => Task.FromResult(true);
 }
 
-/// <summary>The second sign-in channel of the account window. Has its own passport.</summary>
+/// <summary>The second sign-in channel of the account window, also with a passport.</summary>
 sealed class SecondPassportChannel : IFacebookSignIn
 {
     string name = "";

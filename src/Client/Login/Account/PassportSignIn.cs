@@ -22,7 +22,7 @@ public static class PassportSignIn
 {
     const string NoAnswer = "ERRCODE_framework";
 
-    /// <summary>All attempts together take as long as a login waits for its sign-in.</summary>
+    /// <summary>The pauses between the attempts take almost as long as a login waits for its sign-in.</summary>
     const int MaxAttempts = 5;
     const float SecondsBetweenAttempts = 3;
 
@@ -37,7 +37,9 @@ public static class PassportSignIn
         Channels.Register(new FBLoginProxy(new SecondPassportChannel()));
     }
 
-    /// <summary>Returns null if the player closes the sheet, or if this device uses its own account.</summary>
+    /// <summary>
+    /// Returns null if the player closes the sheet, if this device uses its own account, or if the server doesn't answer.
+    /// </summary>
     internal static async Task<PassportCredentials?> Show(int number)
     {
         if (Use == PassportUse.None) return await Renew();

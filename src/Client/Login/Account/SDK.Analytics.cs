@@ -4,7 +4,7 @@ using static Skeln.SDKAnalytics.Mode;
 
 namespace Logic;
 
-// Analytics. Each record is a fixed number of strings separated by "|". The last ones are reserved.
+// Analytics. Each record is a fixed number of strings separated by "|". The last ones are empty.
 public sealed partial class SDK
 {
     /// <param name="args">Only the first five are used.</param>

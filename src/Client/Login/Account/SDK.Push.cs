@@ -14,7 +14,7 @@ public sealed partial class SDK
         SDKPush.AddTokenReceived(SDKPush.Mode.FCM, UpdateDeviceToken);
         SDKPush.Init(SDKPush.Mode.FCM, OnStarted, "", "", SDKConfig.IsDebug);
 
-        // Not logged as an error, since most desktops have no push service.
+        // Not logged as an error, since the push service isn't available on every device.
         static void OnStarted(SDKPush.ResultCode code, string message, object? data) =>
             D.Log(code == SDKPush.ResultCode.OK ? "SDKPush FM Init Success!" : "SDKPush FM Init Faild! e = {0}", message);
     }

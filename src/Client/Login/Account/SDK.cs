@@ -51,7 +51,7 @@ public sealed partial class SDK : Ins<SDK>
 
     static string WEB_CLIENT_ID => BuildSettings.Get("google_web_client_id");
 
-    /// <summary>Called once the service platform is ready. Starts the analytics and the sign-in channel that was used last.</summary>
+    /// <summary>Called when the service platform is ready. Starts the analytics and the stored sign-in channel.</summary>
     public void Init()
     {
         ClearInitedPlatform();

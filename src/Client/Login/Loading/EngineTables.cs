@@ -2,7 +2,7 @@ using GameEngine;
 
 namespace GameState;
 
-/// <summary>Fills the logic engine's tables from the config tables at each login, and starts the engine.</summary>
+/// <summary>Fills the logic engine's tables from the config tables, and starts the engine.</summary>
 static class EngineTables
 {
     /// <summary>Player properties that the condition of a red dot can use, such as "gift12" or "reward7".</summary>

@@ -1,8 +1,6 @@
 namespace Logic;
 
-/// <summary>
-/// Loads the assets listed in the preloading table, once per process and one per frame. Failures are logged by the loader.
-/// </summary>
+/// <summary>Loads the assets listed in the preloading table, one per frame.</summary>
 public sealed class LPreLoadMgr : Ins<LPreLoadMgr>
 {
     enum Kind { Template = 1, Sound, Text, Shader }

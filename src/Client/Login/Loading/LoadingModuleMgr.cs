@@ -21,9 +21,7 @@ public sealed class LoadingModuleMgr : ModuleRunner<LoadingModuleMgr>
 
     public void Init() => Start();
 
-    /// <summary>
-    /// Calls the action once all scenes are loaded, possibly immediately. If this is called repeatedly, only the last action is used.
-    /// </summary>
+    /// <summary>Calls the action when all scenes are loaded, possibly immediately. Replaces an action that is still waiting.</summary>
     public void LoadScene(Action? action)
     {
         onAllScenesLoaded = action;

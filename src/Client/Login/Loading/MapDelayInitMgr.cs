@@ -19,14 +19,14 @@ public sealed class MapDelayInitMgr : ModuleRunner<MapDelayInitMgr>
 
     public void InitMap() => Start();
 
-    /// <summary>Requests the surroundings of the city, and what the player owns on the map, before the player opens the map.</summary>
+    /// <summary>Requests the surroundings of the city, and what the player owns on the map.</summary>
     static void InitMainMap()
     {
         const float width = 48, depth = 97;
         LMapEntityManager.RequestWildMapView(LPlayer.I.GetMainCityPosition(), width, depth, lod: 0);
         MessageMgr.Send(new PlayerMapUnitsReq());
 
-        // Prepare the terrain around the city in the background.
+        // Update the map once, even if it isn't shown yet.
         MapMgr.LateUpdate();
     }
 

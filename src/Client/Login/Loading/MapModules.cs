@@ -3,7 +3,7 @@ using Skeln.Map;
 
 namespace q5;
 
-/// <summary>The world map's modules, in the order in which they start, either all at once or one per frame.</summary>
+/// <summary>The world map's modules, in the order in which they start.</summary>
 static class MapModules
 {
     /// <summary>The modules that draw the map.</summary>

@@ -16,7 +16,7 @@ public abstract class ModuleRunner<T> : SessionIns<T> where T : ModuleRunner<T>,
     /// <summary>Pauses the run while the flag is false.</summary>
     public void UpdatePreloadFlag(bool flag) => canRun = flag;
 
-    /// <summary>Runs all remaining modules in the next frame, and then the action. If there are none, the action isn't called.</summary>
+    /// <summary>Runs all remaining modules in a single frame, and then the action. If there are none, the action isn't called.</summary>
     public void UpdateMapModule(Action? action)
     {
         if (Status != ModuleInitStatus.INIT_DONE)

@@ -1,17 +1,18 @@
 namespace Logic;
 
-/// <summary>Continues the login, only once, when the player's record, the scenes and the city's skins are loaded.</summary>
+/// <summary>
+/// Continues the login when the player's record, the scenes and the city's skins are loaded. Waits at most five seconds for the skins.
+/// </summary>
 public sealed class ShopDataLoadingMgr : SessionIns<ShopDataLoadingMgr>
 {
     const float SkinWaitSeconds = 5;
 
-    /// <summary>Whether the login has been continued.</summary>
-    bool isJump;
+    bool hasContinued;
 
     /// <summary>Called when the player's record arrives, which can happen several times in a session.</summary>
     public void InitData()
     {
-        if (!isJump) LoadingModuleMgr.I.LoadScene(AwaitSkins);
+        if (!hasContinued) LoadingModuleMgr.I.LoadScene(AwaitSkins);
     }
 
     void AwaitSkins()
@@ -22,9 +23,9 @@ public sealed class ShopDataLoadingMgr : SessionIns<ShopDataLoadingMgr>
 
     void Release()
     {
-        if (isJump) return;
+        if (hasContinued) return;
 
-        isJump = true;
+        hasContinued = true;
         EventMgr.FireEvent(TEventType.PlayerInfoReceived);
     }
 }

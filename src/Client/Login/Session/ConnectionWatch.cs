@@ -1,7 +1,7 @@
 namespace Logic;
 
 /// <summary>
-/// Uses heartbeats to notice when a running session has silently lost its server, and restores the session after the program was paused.
+/// Uses heartbeats to notice when a running session has silently lost its server, and restores the session when the player returns.
 /// </summary>
 public static class ConnectionWatch
 {
@@ -9,7 +9,8 @@ public static class ConnectionWatch
     public const float HEART_BEAT_CYCLE = 30;
 
     /// <summary>
-    /// How long the program can be paused without losing its session, in milliseconds. After a longer pause, the game restarts.
+    /// Maximum time without an answered heartbeat while the game is in the background, in milliseconds. After a longer time, the game
+    /// restarts when the player returns.
     /// </summary>
     public const int RECONNECT_MAX_INTERVAL = 900_000;
 
@@ -43,7 +44,7 @@ public static class ConnectionWatch
     /// <summary>Seconds for which an answer has been overdue.</summary>
     static float overdue;
 
-    /// <summary>Start time of the program, calculated from the device's clock. Changes when that clock is set.</summary>
+    /// <summary>Start time of the program, calculated from the device's clock.</summary>
     static DateTime startDate;
 
     /// <summary>Whether a heartbeat wasn't answered in time, and no other has been answered since.</summary>
@@ -94,7 +95,7 @@ public static class ConnectionWatch
 
     /// <summary>
     /// Tells the player when the server isn't responding. An extra heartbeat finds out whether an overdue answer is lost or the connection
-    /// is stuck. It has no time-out, since a stuck connection may take up to half a minute to recover, for example after a tunnel.
+    /// is stuck. It has no time-out, since a stuck connection may recover.
     /// </summary>
     static void WarnIfUnresponsive(float waited)
     {

@@ -32,7 +32,7 @@ public static class Formula
     public static Coord WorldToServerPosition(Vector3 position) => new() { X = (int)(position.X * 1000), Z = (int)(position.Z * 1000) };
     public static Vector3 ServerToWorldPosition(Coord position) => new(I2F(position.X), 0, I2F(position.Z));
 
-    /// <summary>Converts a position to whole world units, as used for sharing it in chat and for favourites.</summary>
+    /// <summary>Truncates a position to whole world units.</summary>
     public static (int X, int Y, int Z) WorldToSharePosition(Vector3 position) => ((int)position.X, (int)position.Y, (int)position.Z);
 
     /// <summary>Converts world units to thousandths and truncates the result.</summary>

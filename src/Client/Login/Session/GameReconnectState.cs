@@ -4,7 +4,7 @@ namespace Logic;
 
 /// <summary>
 /// A single attempt to restore the running session without asking the player: connects, authorizes if the token has expired, and logs in.
-/// If it is refused, the player is told that the connection is lost. If it takes longer than ten seconds, the login restarts.
+/// If a step fails, the player is told that the connection is lost. If it takes longer than ten seconds, the login restarts.
 /// </summary>
 public sealed class GameReconnectState
 {
@@ -112,7 +112,7 @@ public sealed class GameReconnectState
         ReconnectManager.I.ShowNetReconnectMark(false);
     }
 
-    /// <summary>Logs the answer, and returns whether the attempt is waiting for it.</summary>
+    /// <summary>Returns whether the attempt is waiting for this answer, and logs it in that case.</summary>
     bool IsAt(ReconnectStep awaited, string answer)
     {
         bool isExpected = step == awaited;

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Server time for the marches on the world map.</summary>
+/// <summary>The clock of <see cref="GameTime"/>, except for <see cref="LocalTime"/>.</summary>
 public static class GameServerTimeMgr
 {
     public static long Time => GameTime.Time;

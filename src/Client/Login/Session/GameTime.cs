@@ -15,10 +15,7 @@ public static class GameTime
     /// <summary>Server time at the start of the program. Null until the first heartbeat is answered.</summary>
     static double? startTime;
 
-    /// <summary>
-    /// Time since 1970. Until the first heartbeat is answered, this is the device's time. Afterwards, changes to the device's clock have no
-    /// effect.
-    /// </summary>
+    /// <summary>Time since 1970. Until the first heartbeat is answered, this is the device's time.</summary>
     public static long Time => (long)((startTime + Clock.Elapsed.TotalMilliseconds ?? Skeln.Common.GetUtcTimestamp()) + Delay);
 
     /// <summary>The same time in the format of the chat: units of 100 ns since the year 1, UTC.</summary>
@@ -66,7 +63,7 @@ public static class GameTime
         long now = Skeln.Common.GetUtcTimestamp();
         startTime = answer.serverTS - Clock.Elapsed.TotalMilliseconds;
 
-        // A negative or very long round trip means that the device's clock was set in the meantime.
+        // A negative or very long round trip comes from a clock that was set in the meantime, or from a stalled connection.
         long roundTrip = now - answer.clientTS;
         if (roundTrip < 0 || roundTrip > HEART_BEAT_LONGEST_WAITING_TIME * 1000) return;
 

@@ -2,7 +2,7 @@ using static Logic.LSetting.NotifiSettingType;
 
 namespace Logic;
 
-// Settings for the notifications that the server pushes. The server stores them too.
+// The switches for the individual notifications. The server stores them too.
 public sealed partial class LSetting
 {
     static readonly OrderedDictionary<EPushType, NotifiSettingType> pushSwitches = new()
@@ -15,9 +15,7 @@ public sealed partial class LSetting
         [EPushType.STAMINA_RECOVER] = StaminaRecover,
     };
 
-    /// <summary>
-    /// Has a bit for each push type, which is set if the player has changed its switch since the last report to the server.
-    /// </summary>
+    /// <summary>Has a bit for each switch, which is set if the player has changed it since the last report to the server.</summary>
     int messagePushSwitchFlag;
 
     public static NotifiSettingType GetNotifiSettingTypeFromMsgPushType(EPushType type) => pushSwitches.GetValueOrDefault(type, All);
@@ -49,7 +47,7 @@ public sealed partial class LSetting
 
     void MessagePushSwitchAck(MessagePushDetailAck answer)
     {
-        // The game ended before the last changes were sent, so they take precedence over the server's state.
+        // The player's last changes haven't been sent yet, so they take precedence over the server's state.
         if (messagePushSwitchFlag != 0)
         {
             MessagePushSwitch();

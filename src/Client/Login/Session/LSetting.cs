@@ -4,8 +4,8 @@ using static Logic.LSetting.NotifiSettingType;
 namespace Logic;
 
 /// <summary>
-/// The player's settings, stored as numbers: 1 or 0 for a switch, anything in between for a volume. They are loaded at the start of a
-/// session, and only saved by <see cref="SaveNowSetting"/>.
+/// The player's settings, stored as numbers: 1 or 0 for a switch, anything from 0 to 1 for a volume, and a tier for the graphics. They are
+/// loaded at the start of a session, and only saved by <see cref="SaveNowSetting"/>.
 /// </summary>
 public sealed partial class LSetting : SessionIns<LSetting>
 {
@@ -42,8 +42,8 @@ public sealed partial class LSetting : SessionIns<LSetting>
     }
 
     /// <summary>
-    /// Does nothing, since no setting has to be applied after loading. The audio stores its own volumes, and <see cref="GameQuality"/> its
-    /// own level, which would be lowered at every login if this applied the default.
+    /// Does nothing, since no setting has to be applied after loading: the audio stores its own volumes, and <see cref="GameQuality"/> its
+    /// own tier.
     /// </summary>
     public void SetByStep(SetStep step) { }
 

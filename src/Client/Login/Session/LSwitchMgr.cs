@@ -1,12 +1,12 @@
 namespace Logic;
 
-/// <summary>Determines which features are enabled on the player's server. Results are cached until the logout.</summary>
+/// <summary>Determines which features are enabled on the player's server.</summary>
 public sealed class LSwitchMgr : SessionIns<LSwitchMgr>
 {
     readonly Dictionary<int, bool> answers = [];
     int? serverAdMode;
 
-    /// <summary>Advert mode of the merge window. This is the only switch that the server sends, and it does so at every login.</summary>
+    /// <summary>Advert mode of the merge window: the server's or, until that arrives, the table's.</summary>
     public int MerageADSwitch => serverAdMode ?? (int)MetaConfig.MergeNOADType;
 
     public void Init()

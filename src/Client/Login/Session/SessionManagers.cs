@@ -8,7 +8,7 @@ namespace GameState;
 /// </summary>
 static class SessionManagers
 {
-    /// <summary>Called when the login is answered, and again after every reconnect.</summary>
+    /// <summary>Called when the login is accepted, and again after every reconnect.</summary>
     public static void GameControlInit(LoginAck login)
     {
         LAllianceMgr.I.Init();
@@ -48,10 +48,10 @@ static class SessionManagers
         DragonData.I.RegMsg();
     }
 
-    /// <summary>Sends the first requests, right after <see cref="GameControlInit"/>.</summary>
+    /// <summary>Requests the player's data, right after <see cref="GameControlInit"/>.</summary>
     public static void GameNetDatInit(long accountId)
     {
-        // Send this first, so that all other answers are handled with the server's time.
+        // Send this first, so that the answers to the following requests are handled with the server's time.
         GameTime.SyncServerTime();
 
         // Send these before the following requests, whose answers then include the results.
@@ -80,7 +80,7 @@ static class SessionManagers
         MessageMgr.Send(new AccountReq { accountId = accountId });
     }
 
-    /// <summary>Called once the scenes are loaded, while the loading screen is still shown.</summary>
+    /// <summary>Called when the scenes are loaded, while the loading screen is still shown.</summary>
     public static void InitDataHolders()
     {
         HeroGameData.I.Init();
@@ -105,7 +105,7 @@ static class SessionManagers
         AbsenceReport.I.Init();
     }
 
-    /// <summary>Called when play ends, before the logout. Also closes all windows.</summary>
+    /// <summary>Called when play ends, before the logout.</summary>
     public static void DeInitPlay() => Sessions.TearDown(
         () => EventMgr.FireEvent(TEventType.PlayEnding),
         () => LogoLoading.ShowLoading(0),
@@ -113,7 +113,7 @@ static class SessionManagers
         WndMgr.RemoveAllProxy,
         () => PopupManager.I.DisposeAllPopup());
 
-    /// <summary>Called on a restart if the login has been answered, even if the player never entered the game.</summary>
+    /// <summary>Called on a restart if the login has been accepted, even if the player never entered the game.</summary>
     public static void LogOut()
     {
         LoginMgr.I.Logout();

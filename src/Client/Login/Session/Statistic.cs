@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Reports player actions to the server that only the client can detect.</summary>
+/// <summary>Sends counters of player actions to the server.</summary>
 public sealed class Statistic : SessionIns<Statistic>
 {
     public Statistic() => MessageMgr.RegisterMsg<UpdateCounterAck>(this, OnUpdateCounterAck);

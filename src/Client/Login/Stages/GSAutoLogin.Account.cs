@@ -21,7 +21,7 @@ public sealed partial class GSAutoLogin
         EventMgr.FireEvent(TEventType.AccountInfoRefresh);
     }
 
-    // Without a linked sign-in, the account could never be accessed again.
+    // Links a new anonymous sign-in, so that this device can access the account again.
     void BindNewIdentity(string identity)
     {
         SDKAuth.InitV3(AuthPlatform.Anonymous, OnSDKAuthInitCallback, SDKConfig.IsDebug, identity, SDKAuth.AnonymousPassword, identity);

@@ -34,7 +34,9 @@ public sealed partial class GSAutoLogin
         return new(message, name, serverId);
     }
 
-    /// <summary>Creates a character. If the account can't have another one on that server, logs in with the latest one instead.</summary>
+    /// <summary>
+    /// Creates the request for a new character or, if the account can't have another one on that server, for the account's latest one.
+    /// </summary>
     /// <param name="reason">Written to the login's trail.</param>
     LoginRequest CreateNewRole(int serverId, string reason)
     {

@@ -4,8 +4,8 @@ namespace GameState;
 public sealed record AutoLoginData(CharacterData? characterData, AuthAck authAck);
 
 /// <summary>
-/// Logs in with a character, or creates one, and starts the session. Stays the current stage until the player's data has arrived. Its
-/// message handlers stay registered after that, so that a reconnect starts the session again.
+/// Logs in with a character, or creates one, and starts the session. Its message handlers stay registered after the stage has ended, so
+/// that a reconnect starts the session again.
 /// </summary>
 public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAutoLogin>
 {
@@ -95,7 +95,7 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
         else
             HandleRefusal(answer);
 
-        // Set this before the session starts. If a manager throws, the time limit for the player's data still applies.
+        // Set this before the session starts. Otherwise, a manager that throws would keep the next stage from starting.
         Prepared = true;
         EventMgr.FireEvent(TEventType.CharacterLogin, accepted, answer.errCode, answer);
         if (accepted) OnLoginSuccess(answer);
@@ -116,7 +116,7 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
         DiscardPendingAction();
     }
 
-    // Otherwise, every later start would repeat the action, and the account's existing characters could never be reached.
+    // Otherwise, every later start would repeat the action.
     void DiscardPendingAction()
     {
         if (character is not { action: not CharacterAction.None }) return;
@@ -146,7 +146,7 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
         SDK.I.TraceLogin();
         LoginTrail.Note("OnLoginSuccess end");
 
-        // Show this red dot again at every login.
+        // Nothing reads this setting.
         GamePlayerPrefs.Set("Alliance_War_Territory_List_Tips_Red", true);
     }
 }

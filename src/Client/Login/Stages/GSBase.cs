@@ -19,8 +19,8 @@ public interface IGState
 }
 
 /// <summary>
-/// Base class of the stages. A stage starts its work in <see cref="Prepare"/>, and sets <see cref="Prepared"/> once that has succeeded or
-/// the player has been told of the failure. Its handler is registered from its creation to its exit, even while the stage is still queued.
+/// Base class of the stages. A stage sets <see cref="Prepared"/> when it doesn't have to wait any more, even after a failure. Its handler
+/// is registered from its creation to its exit, even while the stage is still queued.
 /// </summary>
 public abstract class GSBase<T> : IGState, IYieldObject where T : IGSHandler, new()
 {

@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace GameState;
 
-/// <summary>Completes the loading, behind the loading bar: the last modules, the scenes, and the data holders that need them.</summary>
+/// <summary>Completes the loading, behind the loading bar: the last modules, the scenes and the data holders.</summary>
 public sealed class GSFTE() : GSBase<HLFTE>(needloading: true)
 {
     public override IYieldObject Prepare()

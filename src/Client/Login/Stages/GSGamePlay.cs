@@ -7,7 +7,7 @@ namespace GameState;
 /// <summary>The game itself: opens the main screen and stays current until a restart.</summary>
 public sealed class GSGamePlay : GSBase<HLGamePlay>
 {
-    /// <summary>Preloaded, so that the first stage and its result screen open without delay.</summary>
+    /// <summary>Preloaded, so that they open without delay.</summary>
     static readonly string[] resourcePreLoadList =
     [
         ResourceDict.UIWndQ5R8("GameChapter/Chapter1"),
@@ -22,7 +22,7 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
     int lateStartTimer;
     bool isHudLoaded;
 
-    /// <summary>True once everything is set up and the loading screen is closed. False again when a restart begins.</summary>
+    /// <summary>True once the main screen is shown and the deferred systems have started. False again when a restart begins.</summary>
     public bool IsReady => isHudLoaded && lateStartTimer == NTimer.TIMER_ID_NULL && Status == GSStatus.Enter;
 
     public override IYieldObject Prepare()
@@ -78,7 +78,7 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
         base.Abort();
     }
 
-    /// <summary>Returns the object that a red dot is attached to; null while its window is closed.</summary>
+    /// <summary>Returns the object that a red dot is attached to; null if it isn't found.</summary>
     public static SceneObject? OnFindObjectFun(DataRedPoint data)
     {
         if (data.getUIName() is not { Length: > 0 } name) return null;

@@ -58,7 +58,7 @@ public sealed class GSGateway : GSBase<HLGateway>
     }
 }
 
-/// <summary>Chooses the sign-in channel: that of the last character on this device, or else the one that was used last.</summary>
+/// <summary>Chooses the sign-in channel: that of the last character on this device, or else the stored one.</summary>
 public sealed class HLGateway : GSHandler
 {
     public HLGateway() => Subscribe(TEventType.GatewayLogin, OnConnected);

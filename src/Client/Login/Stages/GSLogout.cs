@@ -1,6 +1,6 @@
 namespace GameState;
 
-/// <summary>Ends the session, so that nothing of this player is left for the next login.</summary>
+/// <summary>Disconnects from the game server and ends the session.</summary>
 public sealed class GSLogout : GSBase<HLNone>
 {
     public override IYieldObject Prepare()
@@ -11,7 +11,7 @@ public sealed class GSLogout : GSBase<HLNone>
 
     public override IYieldObject Enter()
     {
-        // Disconnect first. Otherwise, a notice that is still on its way would reach the next session.
+        // Disconnect first. Otherwise, more messages could be queued after the queue was cleared.
         GameServer.Disconnect();
         NetMsgMgr.ClearMsgQueue();
         MessageMgr.UnregisterMsg(LoginMgr.Listener);

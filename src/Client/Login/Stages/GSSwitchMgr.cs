@@ -1,8 +1,8 @@
 namespace GameState;
 
 /// <summary>
-/// Runs the stages from the gateway to play, one after another: the old stage exits, the new one prepares and then enters. It stays the
-/// current stage, and is updated, until the next one is due. The stages' handlers decide which one that is.
+/// Runs the stages of login, play and logout one after another: the old stage exits, the new one prepares and then enters. It stays the
+/// current stage, and is updated, until the next one is due. Usually its handler decides which one that is.
 /// </summary>
 public static class GSSwitchMgr
 {
@@ -29,7 +29,7 @@ public static class GSSwitchMgr
     /// <summary>Stops waiting for the current stage, and stops its time limits.</summary>
     public static void AbortCurrentStage() => CurrentState?.Abort();
 
-    /// <summary>Removes all queued stages, since the login that queued them is over.</summary>
+    /// <summary>Removes all queued stages.</summary>
     public static void DropQueuedStages()
     {
         while (waiting.TryDequeue(out var dropped))

@@ -1,8 +1,8 @@
 namespace GameState;
 
 /// <summary>
-/// Records the progress of the login, for the report that support receives if it fails and for the developers' log of checkpoints. Must not
-/// contain any secrets.
+/// Records the progress of the login, for the report on a failed login and the developers' log of checkpoints. Must not contain any
+/// secrets.
 /// </summary>
 static class LoginTrail
 {

@@ -1,9 +1,12 @@
 namespace UI;
 
-/// <summary>A message that stops the login. There is no game behind it to return to, so it can only be closed with its buttons.</summary>
+/// <summary>A message that interrupts the login or the game. The player can only close it with its buttons.</summary>
 public sealed class LoginMsgBox : UIMsgBox, IRequiresAnswer
 {
-    /// <summary>Replaces any message that is still open. The texts must already be localized.</summary>
+    /// <summary>
+    /// Replaces the previous message of this kind if it is still open. The texts must already be localized. Does nothing once the player
+    /// has been told that a resource can't be loaded.
+    /// </summary>
     public static void Show(string title, string content, MsgBoxBtnParam first, MsgBoxBtnParam? second = null,
         ButtonColorGroup colors = ButtonColorGroup.Default)
     {
@@ -21,6 +24,6 @@ public sealed class LoginMsgBox : UIMsgBox, IRequiresAnswer
         });
     }
 
-    /// <summary>Closes the message if an answer arrives after all, so that the login can continue.</summary>
+    /// <summary>Closes the message, if one is open.</summary>
     public static void Dismiss() => PopupManager.I.ClearDialog<LoginMsgBox>();
 }

@@ -10,8 +10,8 @@ public sealed class UIPauseServerUpdateData : PopupData
 }
 
 /// <summary>
-/// Stops the login during maintenance. If only one server is affected, restarts the login when that is available again. Closing the window
-/// quits the program.
+/// Stops the login during maintenance. If only one server is affected, checks for some minutes whether it is available again, and then
+/// restarts the login. Closing the window quits the program.
 /// </summary>
 [Popup("Loading/UIPauseServerUpdate")]
 public sealed class UIPauseServerUpdate : BasePopup, IRequiresAnswer

@@ -14,7 +14,7 @@ public sealed class UIRoleSwitch : HistoricPopup
     // During the login there is nothing to go back to.
     public override bool IgnoresBackKey => !LoginMgr.I.IsLogin;
 
-    /// <summary>Switches to that character, immediately during the login and otherwise by restarting the game.</summary>
+    /// <summary>Switches to that character, immediately during the login and otherwise by restarting the login.</summary>
     public static void DoLoginRole(CharacterData record)
     {
         record.action = CharacterAction.LoginRole;

@@ -2,7 +2,7 @@ using Skeln.Analytics;
 
 namespace Skeln;
 
-/// <summary>Reports which campaign a player came from. Started with an app token and a secret of five numbers.</summary>
+/// <summary>Determines which campaign a player came from. Started with an app token and a secret of five numbers.</summary>
 public sealed class AdjustAnalyticsProxy() : Proxy(SDKAnalytics.Mode.Adjust)
 {
     public sealed record AdjustAttributionInfo(
@@ -24,7 +24,7 @@ public sealed class AdjustAnalyticsProxy() : Proxy(SDKAnalytics.Mode.Adjust)
 
     public override string GetADID() => Attribution.adid == Unknown ? "" : Attribution.adid;
 
-    /// <summary>Called by the service. Empty fields keep their previous values.</summary>
+    /// <summary>Stores a new attribution. Empty fields keep their previous values.</summary>
     public void AttributionChangedDelegate(AdjustAttributionInfo reported)
     {
         var lines = reported.Lines().Zip(Attribution.Lines(), (news, previous) => news == "" ? previous : news.ReplaceLineEndings(" "));

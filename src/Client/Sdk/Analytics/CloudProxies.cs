@@ -15,7 +15,7 @@ public abstract class CloudAnalyticsProxy(SDKAnalytics.Mode mode) : Proxy(mode)
 }
 
 /// <summary>
-/// Started with a pool id and a region. An event's parameter consists of stream name and record; its name is the partition key.
+/// Started with a pool id and a region. An event's name is the partition key, and its parameter consists of stream name and record.
 /// </summary>
 public sealed class KinesisAnalyticsProxy() : CloudAnalyticsProxy(SDKAnalytics.Mode.Kinesis)
 {
@@ -35,5 +35,5 @@ public sealed class MobileAnalyticsProxy() : CloudAnalyticsProxy(SDKAnalytics.Mo
 
 public sealed class FirebaseAnalyticsProxy() : Proxy(SDKAnalytics.Mode.Firebase);
 
-/// <summary>Crash reports. On a desktop, errors only go to the log.</summary>
+/// <summary>A service for crash reports.</summary>
 public sealed class BuglyAnalyticsProxy() : Proxy(SDKAnalytics.Mode.Bugly);

@@ -92,14 +92,14 @@ public sealed class SDKAuthResultInfo : AccountRecord
     }
 }
 
-/// <summary>The last response of the authorization service. If the sign-in was refused, it contains the error and any ban.</summary>
+/// <summary>The platform's response to a sign-in. If the sign-in was refused, it contains the error and any ban.</summary>
 public sealed class AuthAccountInfo : AccountRecord
 {
     /// <summary>"0" is a temporary ban, "1" a permanent one.</summary>
     public string forbid_type = "";
     public long forbid_until;
 
-    /// <summary>-1 if the response has no error code.</summary>
+    /// <summary>-1 if the response has no error code, 0 if there is no readable response.</summary>
     public int error_code;
     public string error_msg = "";
 

@@ -16,13 +16,13 @@ public sealed class SDKCharacterInfo
 /// <summary>The gateway service's response to the authorization of a character.</summary>
 public sealed class SDKGateWayResultInfo
 {
-    /// <summary>Token for all requests of the character. Empty if no character is authorized.</summary>
+    /// <summary>Token for requests of the character. Empty if no character is authorized.</summary>
     public string character_jwt_token = "";
     public string character_id_token = "";
     public string account_id = "";
     public long expire_at;
 
-    /// <summary>Minutes until a push token must be uploaded again; -1 if the service doesn't specify this.</summary>
+    /// <summary>Minutes until a push token must be uploaded again; -1 if unknown.</summary>
     public long device_token_duration = -1;
 
     public void SetGateway2Info(string? text)

@@ -2,13 +2,13 @@ using static Plorn.V3SDKManager;
 
 namespace Plorn;
 
-/// <summary>Regularly notifies the platform's log collector that the character is still playing.</summary>
+/// <summary>Regularly notifies the platform's gateway service that the character is still playing.</summary>
 sealed class HeartbeatLogger
 {
     /// <summary>In milliseconds.</summary>
-    const int Pause = 30_000;
+    const int Interval = 30_000;
 
-    readonly Repeater timer = new(Pause, SDKGateway.SendHeartBeatLog);
+    readonly Repeater timer = new(Interval, SDKGateway.SendHeartBeatLog);
 
     public void Start()
     {

@@ -40,15 +40,15 @@ public static class SDKAuth
 
     static SDKAuthImplement Engine => SDKAuthImplement.Instance;
 
-    /// <summary>The last response of the authorization service; null after signing out.</summary>
+    /// <summary>The platform's response to a sign-in; null before the first one and after <see cref="LogOutV3(AuthCallBack?)"/>.</summary>
     public static AuthAccountInfo? AuthResultInfo { get; internal set; }
 
     public static List<string> DefaultScope { get => Engine.DefaultScope; set => Engine.DefaultScope = value; }
 
-    /// <summary>Sent with every anonymous sign-in, along with the device id.</summary>
+    /// <summary>Sent with anonymous sign-ins, along with the device id.</summary>
     public static string AnonymousPassword => BuildSettings.Get("anonymous_password");
 
-    // Identity from the last sign-in with any channel
+    // The player's identity according to a sign-in channel
     public static string Token => Proxy.Identity.Token;
     public static string IdToken => Proxy.Identity.IdToken;
     public static string ServerAuthCode => Proxy.Identity.ServerAuthCode;
@@ -95,7 +95,7 @@ public static class SDKAuth
     public static void LoginV3(AuthPlatform platform, AuthCallBack? callback, object? extension) =>
         Engine.LoginV3(platform).Report(callback);
 
-    /// <summary>Uses the stored identity of the channel if possible. Otherwise signs in again.</summary>
+    /// <summary>Signs in with the channel's stored identity, or anew if that fails. A refused phone password is an error.</summary>
     public static void LoginV3(AuthPlatform platform, AuthCallBack? callback) => RefreshOrLogin(platform).Report(callback);
 
     /// <summary>Signs in to the platform with the stored identity of the channel.</summary>
@@ -123,11 +123,11 @@ public static class SDKAuth
 
     public static void LogOut(AuthPlatform platform) => LogOutV3(null);
 
-    /// <summary>Calls back with an <see cref="SDKAuthChannelUserInfo"/>, or null if the channel has no profiles.</summary>
+    /// <summary>If successful, calls back with an <see cref="SDKAuthChannelUserInfo"/>, or null if the channel has no profile.</summary>
     public static void GetChannelUserInfo(AuthPlatform platform, AuthCallBack? callback, object? extension = null) =>
         Engine.GetUserInfoWithThirdChannel(platform).Report(callback);
 
-    /// <summary>Selects and authorizes a character. From then on, renews the tokens of the account and the character regularly.</summary>
+    /// <summary>Selects and authorizes a character. If successful, starts to renew the tokens of account and character regularly.</summary>
     public static async void SetCharacterInfo(SDKCharacterInfo character, AuthCallBack? callback)
     {
         LogUtil.Log("Auth SetCharacterInfo");
@@ -167,7 +167,7 @@ public static class SDKAuth
         result.InvokeCallback(callback);
     }
 
-    /// <summary>Calls back with a list of <see cref="ChannelAccount"/>.</summary>
+    /// <summary>If successful, calls back with a list of <see cref="ChannelAccount"/>.</summary>
     public static void AccountFind(AuthCallBack? callback) => Engine.AccountFind().Report(callback);
 
     public static void makeCertification(string name, string idCard, AuthCallBack? callback) =>
@@ -200,7 +200,7 @@ public static class SDKAuth
         _ => AccountBannedType.AccountBannedTypeNone,
     };
 
-    /// <summary>Returns the end of the ban; -1 if it is permanent, 0 if there is none.</summary>
+    /// <summary>Returns 0 if the service sent no ban or no end. Otherwise returns the end, or -1 if the ban is permanent.</summary>
     public static long GetCurrentAccountBannedTime() => (GetCurrentAccountBannedType(), AuthResultInfo?.forbid_until ?? 0) switch
     {
         (AccountBannedType.AccountBannedTypeTime, var until) => until,
@@ -223,7 +223,7 @@ public static class SDKAuth
         return answer with { Success = answer.Members?.Text("jwt") is { Length: > 0 } };
     }
 
-    /// <summary>Signs in again with the current channel, as at startup.</summary>
+    /// <summary>Signs in again with the current channel.</summary>
     internal static Task SignInAgain() => RefreshOrLogin(Engine.CurrentPlatform);
 
     static async Task<AuthResult> RefreshOrLogin(AuthPlatform platform)
@@ -247,7 +247,7 @@ public static class SDKAuth
     static async void Report(this Task<AuthResult> work, AuthCallBack? callback) => (await work).InvokeCallback(callback);
 }
 
-/// <summary>Result of a sign-in step.</summary>
+/// <summary>Result of a sign-in or another request for an account.</summary>
 public readonly record struct AuthResult(SDKAuth.AuthV3CallbackCode Code, string Message, object? Data)
 {
     public bool Succeeded => Code == AUTH_SUCCESS;
@@ -257,7 +257,6 @@ public readonly record struct AuthResult(SDKAuth.AuthV3CallbackCode Code, string
 
     public void InvokeCallback(SDKAuth.AuthCallBack? callback)
     {
-        // After a success, the message may contain the player's profile.
         if (!Succeeded) LogUtil.Log($"Auth ended, code:{Code}, message:{Message}");
         callback?.Invoke(Code, Message, Data);
     }

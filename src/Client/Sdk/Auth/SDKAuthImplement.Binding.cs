@@ -3,7 +3,7 @@ using static Plorn.SDKAuth.AuthV3CallbackCode;
 
 namespace Plorn;
 
-// Linking signs in to a channel again and adds that identity to the current account, which remains signed in as before.
+// Linking signs in to a channel again and adds that identity to the current account.
 public sealed partial class SDKAuthImplement
 {
     public async Task<AuthResult> BindAccount(AuthPlatform platform, string extension)
@@ -16,7 +16,7 @@ public sealed partial class SDKAuthImplement
 
     public Task<AuthResult> BindAccountV3(SDKAuthInitparameter parameter)
     {
-        // External channels keep the parameters from their first initialisation, which may not have included a device id.
+        // External channels may keep earlier parameters without a device id.
         Udid = parameter.Udid ?? Udid;
         return Bind(parameter.Platform, parameter.Platform == AuthPlatform.Email ? parameter.BoundSns : "");
     }
@@ -59,7 +59,7 @@ public sealed partial class SDKAuthImplement
         return answer with { Success = false, Message = "auth error" };
     }
 
-    /// <summary>Returns why the identity can't be linked, or null if it can. If it has characters, linking would lose them.</summary>
+    /// <summary>Returns why the identity can't be linked, for example because it has characters of its own; null if it can.</summary>
     static async Task<AuthResult?> GetLinkError(HttpAnswer account)
     {
         string token = account.Members!.Text("jwt");

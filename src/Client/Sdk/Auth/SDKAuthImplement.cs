@@ -31,7 +31,9 @@ public sealed partial class SDKAuthImplement
     public SDKAuthInitparameter? GetSDKAuthInitialedParameter(AuthPlatform platform) =>
         initialized.GetValueOrDefault(platform == AuthPlatform.Unknown ? CurrentPlatform : platform);
 
-    /// <summary>The platform's own channels accept new parameters every time. External channels are only initialised once.</summary>
+    /// <summary>
+    /// The platform's own channels accept new parameters every time. External channels keep those of the first successful initialisation.
+    /// </summary>
     public async Task<AuthResult> InitV3(SDKAuthInitparameter parameter)
     {
         var platform = parameter.Platform;

@@ -8,7 +8,7 @@ public sealed class SDKAuthInitparameter
     public string? IsoCountryCode { get; set; }
     public string? AppId { get; set; }
 
-    /// <summary>User name for the anonymous channel. The game uses the device id.</summary>
+    /// <summary>User name for the anonymous channel. The game uses the device id, or a name that begins with it.</summary>
     public string? Account { get; set; }
     public string? Password { get; set; }
 

@@ -2,12 +2,12 @@ using static Plorn.Names.ServerName;
 
 namespace Plorn;
 
-/// <summary>The platform's gateway service, which manages characters (not the game server's gateway), and its log collector.</summary>
+/// <summary>Requests to the platform's gateway service, which manages characters, and to the platform's log collector.</summary>
 public static class SDKGateway
 {
     static SDKAppInfo Application => V3SDKManager.Instance.appInfo;
 
-    /// <summary>Refused if called twice for a character within 300 ms. The first response starts the character's heartbeat.</summary>
+    /// <summary>Fails if called twice for a character within 300 ms. Otherwise also starts the heartbeat, whatever the result.</summary>
     public static async Task<HttpAnswer> CharacterAuthorize(
         string characterID, string scope, bool needCharacterIDs = false, string? deviceID = null)
     {

@@ -2,7 +2,7 @@ using Plorn.Login;
 
 namespace Plorn;
 
-/// <summary>Signs in anonymously, with the account of this device.</summary>
+/// <summary>Signs in anonymously, without asking the player.</summary>
 public sealed class AMLoginProxy() : StoredLoginProxy(AuthPlatform.Anonymous, "login_last_key_user", "login_last_key_token")
 {
     public override Task<ChannelAnswer> Init(string? key) => CurrentParam is { } given

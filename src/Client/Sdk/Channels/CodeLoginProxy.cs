@@ -3,7 +3,7 @@ using Plorn.Login;
 
 namespace Plorn;
 
-/// <summary>Signs in with an address that is verified once with a code. The platform then issues a password, which is stored.</summary>
+/// <summary>Signs in with an email address or phone number. Verifies it with a code, and stores the password that is then issued.</summary>
 public abstract class CodeLoginProxy(AuthPlatform mode, string name, string userKey, string secretKey, string passwordMember)
     : StoredLoginProxy(mode, userKey, secretKey)
 {

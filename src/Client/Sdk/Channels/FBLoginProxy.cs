@@ -6,7 +6,7 @@ public sealed record FacebookToken(string Token, string UserId, DateTime Expires
 
 public sealed record FacebookResult(FacebookToken? Token, string Error = "", bool Cancelled = false);
 
-/// <summary>Interface to Facebook's sign-in on a device.</summary>
+/// <summary>Interface to Facebook's sign-in on a device. In the game, passports take its place.</summary>
 public interface IFacebookSignIn
 {
     IReadOnlyList<string> AppIds { get; }
@@ -23,7 +23,7 @@ public interface IFacebookSignIn
     Task<string> AppLink();
 }
 
-/// <summary>Used on desktops, where Facebook's sign-in isn't available.</summary>
+/// <summary>Used until the game registers another sign-in. Refuses all players.</summary>
 sealed class NoFacebookSignIn : IFacebookSignIn
 {
     const string NotAvailable = "Facebook Service Not Available";
@@ -40,7 +40,7 @@ sealed class NoFacebookSignIn : IFacebookSignIn
     public Task<string> AppLink() => Task.FromResult("");
 }
 
-/// <summary>Signs in with a Facebook account.</summary>
+/// <summary>Signs in with a Facebook account, or with what takes its place.</summary>
 public sealed class FBLoginProxy(IFacebookSignIn sdk) : Proxy(AuthPlatform.Facebook)
 {
     public override async Task<ChannelAnswer> Init(string? key)

@@ -1,6 +1,6 @@
 namespace Plorn.Login;
 
-/// <summary>The sign-in channels. Use the alias <c>AuthPlatform</c> elsewhere, since the engine layer has a type of this name.</summary>
+/// <summary>The sign-in channels. Use the alias <c>AuthPlatform</c> elsewhere, since a namespace also has this name.</summary>
 public enum Platform { Facebook = 1, Apple, GooglePlusV3, HuaweiHms, OpenWeixin, Anonymous = 7, Phone, Email, Unknown }
 
 public enum ResultCode { OK = 1, Error }
@@ -19,7 +19,7 @@ public readonly record struct ChannelAnswer(ResultCode Code, string Message, obj
 /// <summary>A sign-in channel, which proves the identity of a player.</summary>
 public abstract class Proxy(Platform mode)
 {
-    /// <summary>Identity from the last sign-in with any channel. Its id and token are sent to the platform.</summary>
+    /// <summary>Identity provided by a channel. Its id and token are sent to the platform.</summary>
     public static SDKAuthChannelUserInfo Identity { get; protected set; } = new();
 
     public Platform mode { get; } = mode;

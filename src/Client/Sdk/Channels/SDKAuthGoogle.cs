@@ -9,7 +9,7 @@ public sealed record GoogleAccount(string Id, string IdToken, string Email, stri
 /// <param name="Error">An error message. Its only digits are the status code.</param>
 public sealed record GoogleResult(GoogleAccount? Account, string Error = "");
 
-/// <summary>Interface to Google's sign-in on a device.</summary>
+/// <summary>Interface to Google's sign-in on a device. In the game, passports take its place.</summary>
 public interface IGoogleSignIn
 {
     Task<bool> Initialize(string clientId);
@@ -17,15 +17,15 @@ public interface IGoogleSignIn
     Task<bool> Logout();
 }
 
-/// <summary>Signs in with a Google account.</summary>
-/// <param name="plugin">Null on a desktop, where signing in fails because the service isn't available.</param>
+/// <summary>Signs in with a Google account, or with what takes its place.</summary>
+/// <param name="plugin">If null, signing in fails.</param>
 public sealed class SDKAuthGoogle(IGoogleSignIn? plugin = null) : Proxy(AuthPlatform.GooglePlusV3)
 {
     SDKAuthChannelUserInfo? userInfo;
     string clientId = "";
     bool isInit;
 
-    // Also succeeds without the plugin, so that the player only gets an error when they try to sign in.
+    // Also succeeds without the plugin, although signing in will fail.
     public override async Task<ChannelAnswer> Init(string? key)
     {
         clientId = string.IsNullOrEmpty(key) ? SDKAuthImplement.Instance.Extension : key;

@@ -2,7 +2,7 @@ using Plorn.Login;
 
 namespace Plorn;
 
-/// <summary>Forwards each step of a sign-in to the proxy of its channel, and reports all failures to the log collector.</summary>
+/// <summary>Forwards each step of a sign-in to the proxy of its channel, and reports failures to the log collector.</summary>
 public static class SDKLogin
 {
     static readonly Dictionary<AuthPlatform, Proxy> proxies = new Proxy[]

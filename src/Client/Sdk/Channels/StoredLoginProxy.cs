@@ -2,7 +2,7 @@ using Plorn.Login;
 
 namespace Plorn;
 
-/// <summary>A channel of the platform itself. Stores the user and their secret, so that they only have to sign in once.</summary>
+/// <summary>A channel of the platform itself. Stores the user and their secret for the next sign-in.</summary>
 public abstract class StoredLoginProxy(AuthPlatform mode, string userKey, string secretKey) : Proxy(mode)
 {
     /// <summary>The stored identity; null if there is none.</summary>
@@ -27,7 +27,7 @@ public abstract class StoredLoginProxy(AuthPlatform mode, string userKey, string
         return ChannelAnswer.Ok();
     }
 
-    /// <summary>Signs a user in and stores their identity.</summary>
+    /// <summary>Stores a user's credentials and makes them the current identity. Empty ones clear both.</summary>
     protected void StoreCredentials(string user, string secret)
     {
         KeyStore.Set(userKey, user);
@@ -36,7 +36,7 @@ public abstract class StoredLoginProxy(AuthPlatform mode, string userKey, string
         Identity = new() { UserId = user, Token = secret };
     }
 
-    /// <summary>Returns an error for the first empty value.</summary>
+    /// <summary>Returns an error for the first value that is empty, among these and the application's own.</summary>
     protected static ChannelAnswer Require(string subject, params (string Name, string? Value)[] needs)
     {
         var app = V3SDKManager.Instance.appInfo;

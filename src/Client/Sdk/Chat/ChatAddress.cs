@@ -23,7 +23,7 @@ public static class ChatAddress
         return long.TryParse(match.Groups[1].Value, out long id) ? id : -1;
     }
 
-    /// <summary>Whether a player's client sent the stanza. In a room, the sender's name comes after the name of the room.</summary>
+    /// <summary>Whether the sender is a player. In a room, the sender's name comes after the name of the room.</summary>
     public static bool IsFromPlayer(string? sender)
     {
         if (sender == null) return false;

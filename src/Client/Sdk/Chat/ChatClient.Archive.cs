@@ -75,7 +75,7 @@ public sealed partial class ChatClient
 
     void ReportSticky(string with) => handler.OnStickyAnnouncementMessage(with, sticky, success: true, "");
 
-    /// <summary>Returns the protocol's name for the error, or an empty string if there is none.</summary>
+    /// <summary>Returns the protocol's name for the error, "error" if it has none, or an empty string after a success.</summary>
     static string ErrorIn(XElement answer)
     {
         if (!answer.IsError) return "";

@@ -3,7 +3,7 @@ using Net.Xmpp;
 
 namespace Plorn.Chat;
 
-// The chat service filters out messages from blocked players. For that, this client stores a list and activates it.
+// The chat service withholds private messages from blocked players. For that, this client stores a list there and activates it.
 public sealed partial class ChatClient
 {
     const string ListName = "mutelist";
@@ -13,7 +13,7 @@ public sealed partial class ChatClient
     /// <param name="clientID">The game's id in the accounts of these players.</param>
     public void SetBlackList(string clientID, List<string> characterIDList)
     {
-        // The service can't store an empty list, so the first entry is always a player who doesn't exist.
+        // An empty list would count as none, so the first entry is a player who doesn't exist.
         string[] blocked =
         [
             ChatAddress.ForCharacter("invalidgameid", "invaliduser"),

@@ -79,7 +79,7 @@ public sealed partial class ChatClient
             ReportSticky(stanza.From ?? "");
     }
 
-    /// <summary>Answers a request from the server. Only pings and confirmed block lists are supported.</summary>
+    /// <summary>Answers a request from the server. Only pings and notices about the block list are supported.</summary>
     void OnReceiveIq(XElement iq)
     {
         if (iq.Type is not ("get" or "set")) return;
@@ -174,14 +174,14 @@ public sealed partial class ChatClient
         timeStamp = time,
     };
 
-    /// <summary>Returns the message that this is a reply to, if any.</summary>
+    /// <summary>Returns the contents of the message that this is a reply to, or null if it isn't a reply.</summary>
     static Payload? QuotedMessageIn(XElement stanza)
     {
         string? answered = (string?)stanza.Element(Ns.Client + "refer_message");
         return string.IsNullOrEmpty(answered) ? null : Payload.Read(answered);
     }
 
-    /// <summary>Returns the original time of a message that was delivered later, in ticks.</summary>
+    /// <summary>Returns the time at which the service received a message, in UTC ticks; null if it isn't specified.</summary>
     static long? TimeOf(XElement? delay) =>
         DateTimeOffset.TryParse((string?)delay?.Attribute("stamp"), out var time) ? time.UtcTicks : null;
 }

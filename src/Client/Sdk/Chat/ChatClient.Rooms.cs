@@ -5,7 +5,7 @@ namespace Plorn.Chat;
 
 public sealed partial class ChatClient
 {
-    /// <summary>The first password used for each room. It is needed to rejoin automatically.</summary>
+    /// <summary>Passwords by room, for rejoining automatically.</summary>
     readonly Dictionary<string, string> roomPasswords = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>Doesn't request the latest messages from the room, since they are in the archive.</summary>
@@ -34,7 +34,6 @@ public sealed partial class ChatClient
         });
     }
 
-    /// <summary>Everyone in the room is notified, including the sender.</summary>
     public void ChangeMucRoomTitle(string roomID, string title) => Send(new XElement(Ns.Client + "message",
         new XAttribute("type", "groupchat"),
         new XAttribute("id", Stanza.NewId()),

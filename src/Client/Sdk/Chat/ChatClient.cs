@@ -6,8 +6,8 @@ using static Plorn.Chat.ConnectionMgr;
 namespace Plorn.Chat;
 
 /// <summary>
-/// The connection to the chat service. Signs the character in, keeps the connection alive and reports everything to the handler.
-/// Must be called on the main thread, where the handler is called too.
+/// The connection to the chat service. Signs the character in, keeps the connection alive and passes messages to the handler. Must be
+/// called on the main thread, where the handler is called too.
 /// </summary>
 public sealed partial class ChatClient
 {
@@ -45,7 +45,7 @@ public sealed partial class ChatClient
     /// <summary>Whether the client is signed in, as far as it knows.</summary>
     public bool IsOnline => connection.IsOnline;
 
-    /// <summary>Address of the signed-in account; empty before the first login.</summary>
+    /// <summary>Address of the account from the latest login; empty before the first one.</summary>
     public string BareJID => account?.Address ?? "";
 
     /// <summary>Signs the authorized character in, even if there is already a connection.</summary>
@@ -93,7 +93,7 @@ public sealed partial class ChatClient
         Connect(ReconnectType.Login);
     }
 
-    /// <summary>Reconnects with the character who logged in last.</summary>
+    /// <summary>Reconnects with the account from the latest login. Does nothing before the first one.</summary>
     public void ReConnect()
     {
         if (account == null) return;
@@ -102,7 +102,7 @@ public sealed partial class ChatClient
         Connect(ReconnectType.None);
     }
 
-    /// <summary>Closes the connection. It isn't restored until the next login.</summary>
+    /// <summary>Closes the connection. It stays closed until the game logs in or reconnects.</summary>
     public void Disconnect()
     {
         connection.Stop();

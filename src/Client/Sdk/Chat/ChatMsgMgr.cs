@@ -3,7 +3,7 @@ using System.Xml.Linq;
 
 namespace Plorn.Chat;
 
-/// <summary>Passes stanzas from the network threads to the main thread, in portions small enough not to slow down a frame.</summary>
+/// <summary>Passes stanzas from the network threads to the main thread. Limits how many are handled per frame.</summary>
 sealed class ChatMsgMgr(Action<XElement> handle)
 {
     const int MAX_INVOKE_COUNT = 50;

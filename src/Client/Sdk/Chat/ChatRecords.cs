@@ -1,11 +1,11 @@
 namespace Plorn.Chat;
 
-/// <summary>Whether a message was sent to a single player or to a room.</summary>
+/// <summary>The type of a message: to a single player, to a room, or the refusal of either.</summary>
 public enum MsgType { Invalid, PeerToPeer, PeerToGroup, Error }
 
 public enum MsgBodyType { Invalid = -1, Text, Audio, Picture, Video }
 
-/// <summary>A message. Its addresses contain neither resource nor nickname, so a message in a room comes from the room.</summary>
+/// <summary>A message. Its addresses contain neither resource nor nickname, so a message received in a room comes from the room.</summary>
 public sealed record ChatMessage
 {
     public string id { get; init; } = "";
@@ -51,5 +51,5 @@ public sealed record SessionInfo
         existing == null || hasLatestMessage && latestMessage.timeStamp >= existing.latestMessage.timeStamp;
 }
 
-/// <summary>An announcement that the owners of a room have pinned for everyone.</summary>
+/// <summary>An announcement that is pinned in a room.</summary>
 public sealed record StickyAnnounceMsg(string From, string To, Payload AnnounceInfo);

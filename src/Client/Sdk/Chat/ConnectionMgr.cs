@@ -1,8 +1,8 @@
 namespace Plorn.Chat;
 
 /// <summary>
-/// Keeps the chat connected without any action by the game. It reconnects if the connection is lost, the network changes or the server
-/// doesn't respond. Uses real time instead of game time.
+/// Keeps the chat connected. Reconnects if the connection is lost, the network returns or the server doesn't respond. Uses real time
+/// instead of game time.
 /// </summary>
 sealed class ConnectionMgr
 {
@@ -11,7 +11,7 @@ sealed class ConnectionMgr
 
     enum Phase
     {
-        /// <summary>Not connected, and not trying to. Only a new login changes this.</summary>
+        /// <summary>Not connected, and not trying to. Only <see cref="BeginLogin"/> changes this.</summary>
         Off,
         Connecting,
         Online,
@@ -29,7 +29,7 @@ sealed class ConnectionMgr
     const int MaxDoubleChecks = 5;
 
     /// <summary>Number of retries after a failed login. After that, only the game can log in again.</summary>
-    const int MaxReconnectSize = 3;
+    const int MaxLoginRetries = 3;
 
     readonly Action<ReconnectType> connect;
     readonly Action disconnected;
@@ -43,7 +43,7 @@ sealed class ConnectionMgr
     bool hadNetwork;
 
     /// <param name="connect">Makes one attempt and reports its result to <see cref="OnLoginSuccess"/> or <see cref="OnLoginFail"/>.</param>
-    /// <param name="disconnected">Called when an existing connection is lost.</param>
+    /// <param name="disconnected">Called when the stream has ended, or a ping isn't answered in time.</param>
     public ConnectionMgr(int heartBeatSeconds, Func<string> ping, Action<ReconnectType> connect, Action disconnected, Func<bool> hasNetwork)
     {
         this.hasNetwork = hasNetwork;
@@ -64,7 +64,7 @@ sealed class ConnectionMgr
         Enter(Phase.Connecting);
     }
 
-    /// <summary>Called when the connection is no longer needed.</summary>
+    /// <summary>Ends all checks and retries until the next <see cref="BeginLogin"/>.</summary>
     public void Stop() => Enter(Phase.Off);
 
     public void OnLoginSuccess()
@@ -138,7 +138,7 @@ sealed class ConnectionMgr
     {
         if (lastFailure == ReconnectType.Login) loginRetries++;
 
-        if (loginRetries > MaxReconnectSize)
+        if (loginRetries > MaxLoginRetries)
             Stop();
         else
             Reconnect(lastFailure);

@@ -1,6 +1,6 @@
 namespace Plorn.Chat;
 
-/// <summary>Pings the server at a fixed interval. Reports a problem if nothing has been received for longer than that.</summary>
+/// <summary>Pings the server regularly. Reports a problem if a ping is unanswered and nothing was received for one interval.</summary>
 sealed class HeartBeat
 {
     readonly Repeater heartBeatTimer;

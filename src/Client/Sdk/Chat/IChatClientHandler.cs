@@ -28,10 +28,10 @@ public interface IChatClientHandler
     /// <summary>Called when the latest message or the metadata of these conversations has changed.</summary>
     void OnSessionUpdate(string[] sessionIDs) { }
 
-    /// <summary>Called when conversations have been added or removed.</summary>
+    /// <summary>Called when a new conversation has been added, or some have been removed.</summary>
     void OnSessionListUpdate() { }
 
-    /// <summary>Called when the stored conversations have been loaded.</summary>
+    /// <summary>Called when the stored conversations have been loaded or can't be read.</summary>
     void OnSessionListInit(bool success, string message) { }
 
     void OnSendMessageFailedWithError(ChatMessage message, XElement? error) { }

@@ -1,7 +1,7 @@
 namespace Plorn.Chat;
 
 /// <summary>
-/// Named events that inform other modules of the platform, such as the mail module, about the chat. Their arguments are those of the
+/// Named events of the platform that inform other parts of the game, such as the mail, about the chat. Their arguments are those of the
 /// corresponding callback.
 /// </summary>
 public static class InternalChatHandler

@@ -12,20 +12,20 @@ static class MamExtensions
     /// <summary>Rooms with this prefix have their own archive. Everything else is in the player's archive.</summary>
     const string RoomPrefix = "reserved|";
 
-    /// <summary>Requests the page of a conversation before or after the given time.</summary>
+    /// <summary>Creates a request for the page of a conversation before or after the given time.</summary>
     public static XElement CreateQueryArchiveIq(
         string with, DateTime timeStamp, bool afterTimeStamp, int count, string queryID, string stanzaID) =>
         ArchiveIq(with, queryID, stanzaID,
             Field(afterTimeStamp ? "start" : "end", timeStamp.ToString("yyyy-MM-ddTHH:mm:ss.fffZ")),
             Page(count, afterTimeStamp ? null : PagePart("before", "")));
 
-    /// <summary>Requests the page of a conversation before or after the given message.</summary>
+    /// <summary>Creates a request for the page of a conversation before or after the given message.</summary>
     /// <param name="messageID">The message's id in the archive.</param>
     public static XElement CreateQueryArchiveIq(
         string with, string messageID, bool afterThisMessage, int count, string queryID, string stanzaID) =>
         ArchiveIq(with, queryID, stanzaID, time: null, Page(count, PagePart(afterThisMessage ? "after" : "before", messageID)));
 
-    /// <summary>Requests the replies to an archived message.</summary>
+    /// <summary>Creates a request for the replies to an archived message.</summary>
     public static XElement CreateQueryArchiveReply(
         string ownId, string with, string dbid, int offset, int count, string queryID, string stanzaID)
     {

@@ -103,7 +103,7 @@ public sealed class UserDefinedPayloadVal() : PayloadValueBase(PayloadType.Userd
     public string? data;
 }
 
-/// <summary>A notice about letters, which is sent through the chat as well.</summary>
+/// <summary>A notice about letters, sent through the chat.</summary>
 public sealed class MailAnnouncePayloadValue() : PayloadValueBase(PayloadType.MailType, "mail")
 {
     public const string NewMailToUser = "NewMailToUser";

@@ -3,10 +3,13 @@ namespace Plorn.Chat;
 /// <summary>Stores the conversations of an account on this device, in a file with one line per change.</summary>
 sealed class SessionFile(string path)
 {
-    /// <summary>The last write in the queue. All access to the file is sequential.</summary>
+    /// <summary>The last access in the queue. All access to the file is sequential.</summary>
     Task writing = Task.CompletedTask;
 
-    /// <summary>Returns the state after all changes. Lines that can't be read are ignored.</summary>
+    /// <summary>
+    /// Returns the stored conversations. Lines that can't be read are ignored. A line without a latest message never replaces an earlier
+    /// one, so a message that was cleared returns.
+    /// </summary>
     public async Task<OrderedDictionary<string, SessionInfo>> Read()
     {
         var sessions = new OrderedDictionary<string, SessionInfo>();
@@ -54,12 +57,12 @@ sealed class SessionFile(string path)
         });
     }
 
-    /// <summary>Waits until all changes so far have been written or have failed.</summary>
+    /// <summary>Waits until all changes so far have been written or have failed, but no longer than the given time.</summary>
     public void Finish(int milliseconds) => Queue(() => { }).Wait(milliseconds);
 
     string[] ReadLines()
     {
-        // Create the file first, so that only this user can read it. Appending alone wouldn't ensure that.
+        // Create the file first, since other users might be able to read one that was created by appending.
         if (!File.Exists(path)) SafeFile.Write(path, "");
         return File.ReadAllLines(path);
     }

@@ -33,7 +33,7 @@ sealed class SessionList(SessionFile file, IChatClientHandler handler, Func<stri
         handler.OnSessionListInit(problem == "", problem);
     }
 
-    /// <summary>Called for every message that was sent, received or found in the archive.</summary>
+    /// <summary>Makes a message the latest of its conversation if it is newer than the current one.</summary>
     public void Note(ChatMessage message)
     {
         string id = isSelf(message.from) ? message.to : message.from;
@@ -49,7 +49,7 @@ sealed class SessionList(SessionFile file, IChatClientHandler handler, Func<stri
             handler.OnSessionUpdate([id]);
     }
 
-    /// <summary>Adds a room that has no messages yet.</summary>
+    /// <summary>Adds a room without a latest message, unless it is in the list already.</summary>
     public void AddRoom(string id)
     {
         if (id == "" || sessions.ContainsKey(id)) return;
@@ -61,7 +61,7 @@ sealed class SessionList(SessionFile file, IChatClientHandler handler, Func<stri
     public void SetMeta(IReadOnlyDictionary<string, string> metas) =>
         Change(metas.Keys, (id, session) => session with { meta = metas[id] });
 
-    /// <summary>Keeps the conversations, but as if they had no messages.</summary>
+    /// <summary>Keeps the conversations, but as if they had no messages. Stored messages return at the next login.</summary>
     public void ClearLatestMessage(IEnumerable<string> ids) => Change(ids, (_, session) => session with { hasLatestMessage = false });
 
     public void Delete(IEnumerable<string> ids)
@@ -71,7 +71,7 @@ sealed class SessionList(SessionFile file, IChatClientHandler handler, Func<stri
         if (removedIds is not []) handler.OnSessionListUpdate();
     }
 
-    /// <summary>Waits until all changes so far have been written or have failed.</summary>
+    /// <inheritdoc cref="SessionFile.Finish"/>
     public void Finish(int milliseconds) => file.Finish(milliseconds);
 
     void Change(IEnumerable<string> ids, Func<string, SessionInfo, SessionInfo> change)

@@ -10,10 +10,13 @@ public static partial class Foundation
 
     const string SkinTone = @"\uD83C[\uDFFB-\uDFFF]";
 
-    // Matches a surrogate pair, or any character that is displayed as an emoji, followed by its variation selector and skin tone.
+    // Matches a surrogate pair, or any character with a variation selector or skin tone, including these.
     const string Emoji = $@"(?:[\uD800-\uDBFF][\uDC00-\uDFFF]|[^\u200D\uFE0F](?=\uFE0F|{SkinTone}))(?:\uFE0F|{SkinTone})*";
 
-    /// <summary>Replaces emoji by tags with their code points, such as "[0#1F44D_1F3FD]". The chat finds the pictures by them.</summary>
+    /// <summary>
+    /// Replaces emoji and all other surrogate pairs by tags with their code points, such as "[0#1F44D_1F3FD]". The chat uses these to find
+    /// the pictures.
+    /// </summary>
     public static string ReplaceEmojiInStringWithTag(string originString, string startTag, string endTag, bool keepEmojiCode = false) =>
         ReplaceEmojiInStringWithTagEx(originString, out _, startTag, endTag);
 

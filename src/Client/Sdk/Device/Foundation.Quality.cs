@@ -28,7 +28,7 @@ public static partial class Foundation
 
     static uint CheckProcessors()
     {
-        // Virtual machines don't report a frequency, but are fast.
+        // If the frequency is unknown, for example on a virtual machine, assume a fast processor.
         if (!int.TryParse(GetProcessorFrequency(), out int megahertz)) return FastProcessors;
 
         return megahertz switch

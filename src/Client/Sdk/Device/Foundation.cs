@@ -42,7 +42,7 @@ public static partial class Foundation
     public static string GetProcessorType() => $"{RuntimeInformation.ProcessArchitecture}";
     public static string GetProcessorCount() => $"{Device.ProcessorCount}";
 
-    /// <summary>Returns the maximum frequency in megahertz.</summary>
+    /// <summary>Returns the processor's frequency in megahertz, or an empty string if it is unknown.</summary>
     public static string GetProcessorFrequency() =>
         OperatingSystem.IsWindows()
             ? $"{Registry.GetValue(@"HKEY_LOCAL_MACHINE\HARDWARE\DESCRIPTION\System\CentralProcessor\0", "~MHz", null)}"
@@ -88,7 +88,7 @@ public static partial class Foundation
             _ => -1,
         };
 
-    /// <summary>Returns the raw values of the system's sensors, which use different units.</summary>
+    /// <summary>Returns the raw values of the system's sensors, usually in thousandths of a degree Celsius.</summary>
     public static string[] GetCPUTemperature()
     {
         string[] sensors = ["thermal/thermal_zone1/temp", "thermal/thermal_zone0/temp", "hwmon/hwmon0/device/temp1_input"];
@@ -103,7 +103,7 @@ public static partial class Foundation
     public static int ScreenWidth() => Screen.Width;
     public static int ScreenHeight() => Screen.Height;
 
-    /// <summary>Returns a JSON object for the platform's logs.</summary>
+    /// <summary>Returns a JSON object for the service platform and the analytics.</summary>
     public static string DeviceInfo() => JsonMembers.Write(
         ("model", GetDeviceModel()),
         ("memory", $"{GetMemorySize()}"),

@@ -1,8 +1,8 @@
 namespace Plorn;
 
 /// <summary>
-/// Files on the external storage of a phone. Some methods take paths relative to its root, which begin with "/". The game doesn't request
-/// permission to write there, so it only uses its own folder.
+/// Files on the external storage of a phone, which a desktop doesn't have. Some methods take paths relative to its root, which begin with
+/// "/".
 /// </summary>
 public static class GameFileUtilAndroid
 {
@@ -37,7 +37,7 @@ public static class GameFileUtilAndroid
 
     public static bool FileRemove(string path) => FileExist(path, out string place) && TryRun(() => File.Delete(place));
 
-    /// <summary>Appends a line. Creates the file if it doesn't exist.</summary>
+    /// <summary>Appends a line.</summary>
     public static void AppendFile(string fileName, string info)
     {
         string place = GetWritePath(fileName);

@@ -1,8 +1,8 @@
 namespace Plorn;
 
 /// <summary>
-/// The UDID that identifies this installation for the game and the platform, and some other ids. Each is generated once and then stored.
-/// None of them may be logged.
+/// The UDID that identifies this installation for the game and the platform, and some other ids. Except for the advertising ids, each is
+/// generated on first use and then stored. None of them may be logged.
 /// </summary>
 public static class KRVOpenUDID
 {

@@ -16,7 +16,7 @@ public sealed partial class PlatformInfo
 
     public string GetShortDeviceInfo() => $"model:{Foundation.GetDeviceModel()},os:{Foundation.GetOperatingSystem()}";
 
-    /// <summary>Returns the id for signing in: the device's own, or another chosen with <see cref="SetUsingAccount"/>.</summary>
+    /// <summary>Returns the id for signing in: the device's own, or one that was chosen in this run.</summary>
     public string GetUDID() => udid ??= Foundation.GetUDID() + GetUdidSuffix() + GameTag;
     public string GetUDIDForSDK() => GetUDID();
     public string GetUdidMd5() => NetUtils.GetMd5(GetUDID());
@@ -24,7 +24,7 @@ public sealed partial class PlatformInfo
     /// <summary>Returns the id in its older format.</summary>
     public string GetUDIDV1() => udidv1 ??= GetAndroidID() + GetSecondId() + GetUdidSuffix() + GameTag;
 
-    /// <summary>Returns the device's advertising id if it has one, or else the id of the installation.</summary>
+    /// <summary>Returns the device's advertising id after "@" if it has one, or else its GUID after "$".</summary>
     string GetSecondId() => GetADID() != "" ? $"@{GetADID()}" : $"${GetGUID()}";
 
     public string GetUdidSuffix() => KeyStore.GetString(PPF_UDIDSuffix);
@@ -43,10 +43,10 @@ public sealed partial class PlatformInfo
     }
 
     /// <summary>
-    /// If this device has never played here, signs in as the one that did so last. Otherwise a saved game would be inaccessible if its
-    /// folder was copied without the settings, or while a new game was open in its place.
+    /// If no saved account belongs to this device, signs in as the device whose account was played last. Otherwise, a saved game that was
+    /// copied without the settings would be inaccessible. Does nothing if the id has a suffix from <see cref="CreatNewUDID"/>.
     /// </summary>
-    /// <param name="devices">All devices that have played here, latest first.</param>
+    /// <param name="devices">The devices that saved accounts belong to, starting with the one whose account was played last.</param>
     public void RestoreLastDevice(IReadOnlyList<string> devices)
     {
         if (devices.Contains(GetUDID()) || GetUdidSuffix() != "") return;
@@ -56,10 +56,13 @@ public sealed partial class PlatformInfo
         udid = null;
     }
 
-    /// <summary>Returns the ids that have been used here, latest first.</summary>
+    /// <summary>Returns the ids to choose from, starting with the latest choice.</summary>
     public List<string> GetDeviceIDs() => deviceIDs ??= ReadDeviceIDs() ?? [GetUsingAccount()];
 
-    /// <summary>Uses exactly this id to sign in from now on. Returns true if it hasn't been used here before.</summary>
+    /// <summary>
+    /// Uses exactly this id to sign in, but only during this run. Also stores the choice. Returns true if <see cref="GetDeviceIDs"/> didn't
+    /// contain the id before.
+    /// </summary>
     public bool SetUsingAccount(string id)
     {
         var ids = GetDeviceIDs();
@@ -71,7 +74,10 @@ public sealed partial class PlatformInfo
         return isNew;
     }
 
-    /// <summary>If no other ids are left, the device's own id is added again.</summary>
+    /// <summary>
+    /// If no other ids are left, the device's own id is added. If the removed id was the chosen one, the latest of the others
+    /// replaces it.
+    /// </summary>
     public void RemoveDeviceUniqueID(string id)
     {
         var ids = GetDeviceIDs();

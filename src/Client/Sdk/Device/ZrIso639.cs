@@ -3,7 +3,7 @@ namespace Plorn;
 /// <summary>Languages supported by the platform, by their two-letter codes.</summary>
 public static class ZrIso639
 {
-    const string Unknown = "en";
+    const string Fallback = "en";
 
     static readonly HashSet<string> codes =
     [
@@ -16,6 +16,6 @@ public static class ZrIso639
     {
         "nb" or "nn" => "no",
         "sr" or "hr" or "bs" => "sh",
-        var code => codes.Contains(code) ? code : Unknown,
+        var code => codes.Contains(code) ? code : Fallback,
     };
 }

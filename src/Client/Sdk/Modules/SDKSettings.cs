@@ -7,12 +7,12 @@ public sealed class SDKSettings : DataAsset
 
     static SDKSettings? instance;
     static Action? onChangeCallbacks;
-    static bool notifyPending;
+    static bool isNotifying;
 
     public bool mApplyMacroAfterChange;
     public List<SDKMacroSettingNode> mMacroNodeList = [];
 
-    /// <summary>The shipped settings, which are loaded on first use; null if there are none.</summary>
+    /// <summary>The shipped settings, loaded on first use. Null if there are none and <see cref="Instance"/> wasn't used.</summary>
     public static SDKSettings? NullableInstance => instance = instance.Alive ?? Content.Load<SDKSettings>(SettingsAsset);
 
     /// <summary>The shipped settings, or empty ones if there are none.</summary>
@@ -40,16 +40,16 @@ public sealed class SDKSettings : DataAsset
         if (Equals(setting, value)) return;
 
         setting = value;
-        if (notifyPending) return;
+        if (isNotifying) return;
 
-        notifyPending = true;
+        isNotifying = true;
         try
         {
             onChangeCallbacks?.Invoke();
         }
         finally
         {
-            notifyPending = false;
+            isNotifying = false;
         }
     }
 }

@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>Represents an external service in its module. Calls to a service without a proxy do nothing.</summary>
+/// <summary>Represents an external service in its module.</summary>
 public abstract class ServiceProxy<TMode, TProxy>(TMode mode) where TMode : struct, Enum where TProxy : ServiceProxy<TMode, TProxy>
 {
     static readonly Dictionary<TMode, TProxy> proxies = [];

@@ -10,7 +10,7 @@ public static class RepatchGameConfig
     /// <summary>If the data folder contains a file with this name, manually installed patches are loaded.</summary>
     public const string FlagLoadRawPatchFile = "load_raw_patch.txt";
 
-    /// <summary>Folder of the patches saved in earlier sessions.</summary>
+    /// <summary>Folder of the manually installed patches.</summary>
     public static string patchPath => Path.Combine(Folders.Data, "Patch");
 
     public static string InternalAssemblyPath => Folders.Program;

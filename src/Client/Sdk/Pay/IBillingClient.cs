@@ -12,7 +12,7 @@ public sealed record BillingAnswer<T>(BillingResponseCode Code, string DebugMess
     public BillingAnswer(BillingResponseCode code, string debugMessage = "") : this(code, debugMessage, []) { }
 }
 
-/// <param name="Price">The price as formatted by the store, including the currency.</param>
+/// <param name="Price">The price as formatted by the store, usually with the currency.</param>
 public sealed record SkuDetails(string Sku, string Price, string PriceCurrencyCode);
 
 /// <param name="ProfileId">The order id of the payment service, which was passed to the payment sheet.</param>

@@ -4,7 +4,7 @@ namespace Plorn;
 
 /// <summary>
 /// A store that doesn't keep any data on this device. Purchases are confirmed immediately. If the payment service is unavailable, they
-/// remain unconsumed.
+/// remain unconsumed. The game registers such stores, but doesn't buy from them.
 /// </summary>
 public abstract class PlainStoreProxy(string mode, IBillingClient store) : SDKPayV3Proxy(mode)
 {
@@ -33,7 +33,7 @@ public abstract class PlainStoreProxy(string mode, IBillingClient store) : SDKPa
     };
 }
 
-/// <summary>The store "flexion", which uses the product ids of the payment service.</summary>
+/// <summary>The store "flexion". Purchases use the product ids of the payment service.</summary>
 /// <param name="paymentChannel">The underlying shop, which is reported to the payment service.</param>
 /// <param name="environment">"live" or "test".</param>
 public sealed class FlexionPay(IBillingClient store, string paymentChannel = "", string environment = "")
@@ -56,7 +56,7 @@ public sealed class FlexionPay(IBillingClient store, string paymentChannel = "",
 /// <param name="Environment">"live" or "sandbox".</param>
 public sealed record PayConfig(string PaypalClientId = "", string PaypalSecret = "", string Environment = "live");
 
-/// <summary>"paypal" has no product list, so prices come from the payment service. Requires a complete account.</summary>
+/// <summary>"paypal" has no product list, so prices come from the payment service. Buying requires a complete account.</summary>
 public sealed class PaypalPay(IBillingClient store, PayConfig config) : PlainStoreProxy("paypal", store)
 {
     const string Currency = "usd";
@@ -75,7 +75,7 @@ public sealed class PaypalPay(IBillingClient store, PayConfig config) : PlainSto
 
     public override string Environment => config.Environment;
 
-    /// <summary>Returns all products of the payment service.</summary>
+    /// <summary>Returns everything that the payment service offers for this store.</summary>
     public override async Task<PayAnswer<SkuDetails>> ProductList(IReadOnlyList<string> products)
     {
         var answer = await SDKPayV3.GetBuyList(Mode);

@@ -7,13 +7,13 @@ namespace Plorn;
 sealed class PaidPurchases
 {
     /// <summary>In milliseconds.</summary>
-    const int Pause = 15_000;
+    const int Interval = 15_000;
 
     readonly Repeater heartBeat;
 
     bool isConfirming;
 
-    public PaidPurchases() => heartBeat = new(Pause, async () => await Confirm());
+    public PaidPurchases() => heartBeat = new(Interval, async () => await Confirm());
 
     /// <summary>Returns false if the purchase can't be saved.</summary>
     public bool TryAdd(StorePurchase purchase)

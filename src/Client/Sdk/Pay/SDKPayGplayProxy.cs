@@ -38,7 +38,7 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
         var answer = await OpenSheet(product, orderId);
         if (answer.Code != BillingResponseCode.OK) return await CancelOrder(orderId, answer);
 
-        // Pending payments are processed after a later connection.
+        // Pending payments are processed by a later QueryPurchase.
         if (!answer.Items.Any(purchase => purchase.IsPaid))
             return new(IAS_ERROR_PAYMENT_IS_PAYING, "The payment is under way.");
 
@@ -52,13 +52,15 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
         var answer = await store.QueryPurchases();
         await Settle(answer.Items);
 
-        // The payment service hasn't been informed of the outcome of these purchases yet. There is no need to wait for its response.
+        // The payment service may not have been informed of the outcome yet. There is no need to wait for its response.
         foreach (var purchase in answer.Items.Where(purchase => purchase.IsPaid))
             _ = SDKPayV3.ReportState(new(IAS_SUCCESS, "", [purchase]), purchase.ProfileId);
         return answer.Items;
     }
 
-    /// <summary>Checks for payments completed in the meantime, unless the payment sheet is open, which returns its own result.</summary>
+    /// <summary>
+    /// Checks for payments completed in the meantime. An open payment sheet returns its own result, and a new connection checks anyway.
+    /// </summary>
     async void OnForegroundChanged()
     {
         if (isConnected && !isSheetOpen) await QueryPurchase();
@@ -85,7 +87,7 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
         return answer;
     }
 
-    /// <summary>Called if the connection was lost while the payment sheet was open. The purchase may still have succeeded.</summary>
+    /// <summary>Called if the connection was lost during a purchase, which may still have succeeded.</summary>
     async Task<BillingAnswer<StorePurchase>> BuyAgain(SkuDetails product, string orderId)
     {
         isConnected = false;

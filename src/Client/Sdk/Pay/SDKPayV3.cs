@@ -54,7 +54,7 @@ public static class SDKPayV3
         if (await CancelOrder(orderId, reason)) OrderList.Remove(orderId);
     }
 
-    /// <summary>Returns true once the purchase has been delivered.</summary>
+    /// <summary>Requests the delivery of a purchase. Returns true once it has been delivered.</summary>
     public static async Task<bool> ConfirmOrder(StorePurchase purchase)
     {
         var answer = await Post("/order/confirm", ("iap_data", purchase.OriginalJson), ("signature", purchase.Signature));
@@ -84,7 +84,7 @@ public static class SDKPayV3
         if (!answer.Success)
             return new(IAS_ERROR_UNKNOWN_ERROR, $"Get Plorn product list failed! msg:{answer.Message}");
 
-        // Packs with the same price may share a product of the store. In that case, use the last one.
+        // If several entries name the same product of the store, use the last one.
         List<JsonMembers> entries =
             [.. answer.Records("buy_list").Where(entry => ProductOf(entry) != "").GroupBy(ProductOf).Select(same => same.Last())];
         return entries is []
@@ -127,7 +127,7 @@ public static class SDKPayV3
         .. store.OrderFields,
     ]);
 
-    /// <summary>Cancels an open order from an earlier purchase, since it would prevent a new one.</summary>
+    /// <summary>Cancels an open order from an earlier purchase, since it could prevent a new one.</summary>
     static async Task<bool> ClosePreviousOrder()
     {
         if (OrderList.FindOpen() is not { } open)
@@ -141,7 +141,7 @@ public static class SDKPayV3
         return ended;
     }
 
-    /// <summary>Cancels open orders that this device doesn't know, such as another device's, so that the next purchase succeeds.</summary>
+    /// <summary>Cancels the player's open orders, including those made on other devices, so that the next purchase can succeed.</summary>
     static async Task CancelUnpaid(BuyItemInfo info)
     {
         var answer =

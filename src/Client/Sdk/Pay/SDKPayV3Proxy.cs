@@ -39,7 +39,7 @@ public abstract class SDKPayV3Proxy(string mode)
     /// <summary>Additional order fields for this store.</summary>
     public virtual IEnumerable<(string Name, object? Value)> OrderFields => [];
 
-    /// <summary>Returns the store's prices for these products.</summary>
+    /// <summary>Returns the prices of these products, possibly among others.</summary>
     public abstract Task<PayAnswer<SkuDetails>> ProductList(IReadOnlyList<string> products);
 
     public abstract Task<PayAnswer<StorePurchase>> Buy(BuyItemInfo info, string orderId);

@@ -10,7 +10,7 @@ public sealed record DeviceRegisterSNSArgs
     public string UserName { get; init; } = "";
     public string UserAccount { get; init; } = "";
 
-    // Ids of other services and the location of the device. Empty values aren't sent.
+    // Further ids and the location of the device. Empty values aren't sent.
     public string BaiduAppID { get; init; } = "";
     public string BaiduUserID { get; init; } = "";
     public string BaiduChannel { get; init; } = "";

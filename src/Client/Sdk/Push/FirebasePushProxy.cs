@@ -16,7 +16,7 @@ public interface IPushService
     event Action<Dictionary<string, string>?> MessageReceived;
 }
 
-/// <summary>Forwards the token and the messages of a device's push service. Reports the same token only once per start.</summary>
+/// <summary>Forwards the messages and the token of a device's push service. Only <see cref="Init"/> repeats an unchanged token.</summary>
 public sealed class FirebasePushProxy(SDKPush.Mode mode, IPushService service) : Plorn.Push.Proxy(mode)
 {
     Task<string?>? check;

@@ -1,8 +1,6 @@
 namespace Plorn;
 
-/// <summary>
-/// Push messages from the platform. For each character that signs in, the push token of this device is sent to the message service.
-/// </summary>
+/// <summary>Push messages from the platform, and the upload of the push token that they are sent to.</summary>
 public static class SDKPush
 {
     static readonly Dictionary<Mode, OnTokenReceived> autoTokenPackets = [];
@@ -22,7 +20,7 @@ public static class SDKPush
     /// <summary>Sets the arguments for <see cref="PushAutoInit"/>.</summary>
     public static void SetPushArgs(DeviceRegisterSNSArgs args) => registerSnsArgs = args;
 
-    /// <summary>Called when a character has been selected and authorized. Does nothing if this device has no push service.</summary>
+    /// <summary>Starts push messages for the selected character. Does nothing if this device has no push service.</summary>
     public static void PushAutoInit()
     {
         LogUtil.Log("PushAutoInit");
@@ -36,7 +34,7 @@ public static class SDKPush
         Push.Proxy.P(mode)?.Init(callback, key, secret, debugMode);
 
     /// <summary>
-    /// Starts the push service and sends its tokens to the message service. Empty arguments are filled in from the signed-in player.
+    /// Starts the push service and sends its tokens to the message service. Missing data about the player is filled in.
     /// </summary>
     public static void Init(Mode mode, DeviceRegisterSNSArgs? args, InitCallBack? callback, string key, string secret, bool debugMode)
     {
@@ -59,8 +57,8 @@ public static class SDKPush
     public static void RemoveMessageReceived(Mode mode, OnMessageReceived handler) => Push.Proxy.P(mode)?.RemoveMessageReceived(handler);
 
     /// <summary>
-    /// Sends all future tokens for the given character, or none if it is null. Returns true if tokens are now sent or, for null, if they
-    /// were.
+    /// Uploads the tokens received from now on for the given character, or none if it is null. Returns true if tokens are now uploaded or,
+    /// for null, if they were.
     /// </summary>
     public static bool AutoUploadToken(Mode mode, DeviceRegisterSNSArgs? args)
     {
@@ -111,7 +109,7 @@ public static class SDKPush
         return answer?.Text("status") is "True" or "true" ? null : answer?.Text("error_msg") ?? "";
     }
 
-    /// <summary>Fills in empty values from the signed-in player.</summary>
+    /// <summary>Fills in missing data about the application and the signed-in player.</summary>
     static DeviceRegisterSNSArgs WithPlayer(DeviceRegisterSNSArgs args)
     {
         var character = Manager.CharacterInfo;

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Plorn;
 
-/// <summary>Result of a request. The content is available for every response, even one with an error status.</summary>
+/// <summary>Result of a request. Responses with an error status have content, too. It is null if no complete response arrived.</summary>
 public readonly record struct HttpAnswer(bool Success, string Message, byte[]? Bytes = null)
 {
     /// <summary>Whether the service rejected the token.</summary>
@@ -19,7 +19,8 @@ public readonly record struct HttpAnswer(bool Success, string Message, byte[]? B
 }
 
 /// <summary>
-/// Sends all requests to the platform. If a host doesn't respond with status 200, the request is repeated with the service's next host.
+/// Sends requests to the platform, and downloads files. If a host doesn't respond with status 200, the request is repeated with the
+/// service's next host.
 /// </summary>
 public static class Http2
 {

@@ -6,7 +6,7 @@ public enum HTTPMethods { Get, Head, Post, Put, Delete, Patch, Merge, Options }
 
 /// <summary>A request, which can be sent repeatedly. Since it may contain tokens, it is only sent over HTTPS or to this machine.</summary>
 /// <param name="Service">The service at this address. Use <see cref="Names.ServerName.Undefined"/> for addresses from untrusted sources, so
-/// that no player data is sent there.</param>
+/// that the device id isn't sent there.</param>
 sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
 {
     const int MaxPlainFieldLength = 256;
@@ -29,7 +29,9 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
     public Http2.DownloadStreaming? Streamed { get; init; }
     public Http2.UploadProgress? Uploaded { get; init; }
 
-    /// <summary>Maximum size of a response that is buffered in memory, after decompression. Larger ones are errors.</summary>
+    /// <summary>
+    /// Maximum size of a response, after decompression. Larger ones are errors. Ignored if there is a callback for the download.
+    /// </summary>
     public long MaxBytes { get; init; } = int.MaxValue;
 
     public async Task<HttpAnswer> Send()

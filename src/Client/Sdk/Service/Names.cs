@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Plorn;
 
-/// <summary>Hosts of the platform's services, up to three for each, from a single lookup. Failed hosts aren't used again.</summary>
+/// <summary>Hosts of the platform's services, up to three for each, from a single lookup. If one fails, the next takes its place.</summary>
 public sealed class Names
 {
     public enum Env { gold, beta, dev }
@@ -19,7 +19,7 @@ public sealed class Names
     /// <summary>Longest pause in milliseconds between two lookups.</summary>
     public const int IntervalTime = 30_000;
 
-    /// <summary>First pause in milliseconds. Each further one is twice as long.</summary>
+    /// <summary>First pause in milliseconds. Each further one is twice as long, up to <see cref="IntervalTime"/>.</summary>
     const int InitialRetryDelay = 500;
 
     /// <summary>Addresses up to this length contain little more than "https://".</summary>
@@ -27,25 +27,24 @@ public sealed class Names
 
     Dictionary<string, ServersNameModel[]> servicesDict = [];
 
-    /// <summary>Number of the latest lookup. All earlier ones are cancelled.</summary>
+    /// <summary>Number of the latest lookup. Earlier ones aren't retried any more.</summary>
     int latestLookup;
 
     public static Names SharedInstance { get; } = new();
 
     public Env env { get; set; }
 
-    /// <summary>The platform's names for the services, in the order of <see cref="ServerName"/>.</summary>
+    /// <summary>The platform's names for the services, in the order of <see cref="ServerName"/> from Auth on.</summary>
     public IReadOnlyList<string> ServersList =>
         ["auth2", "chat2", "translate", "gateway2", "message", "fileserver", "pay2", Setting("chat_server"), "mailserver", "collector"];
 
-    /// <summary>Calls back after every attempt. If there is a response, the message is a JSON object with "message" and "data".</summary>
+    /// <summary>Calls back after every attempt. If the request succeeds, the message is a JSON object with "message" and "data".</summary>
     public async void Init(string gameID, string gameVersion, Env env, NamesInitCallBack? callBack)
     {
         Log.Info($"Init plorn sdk.gameId={gameID} env={env} version={V3SDKManager.Version}");
         this.env = env;
         string clientId = $"{gameID}:{gameVersion}";
 
-        // Retry quickly at first, since the sign-in only waits for a few seconds.
         int pause = InitialRetryDelay;
         int lookup = ++latestLookup;
         while (lookup == latestLookup)
@@ -68,7 +67,7 @@ public sealed class Names
     public string GetServerUrl(ServerName serverName) =>
         CurrentHost(serverName)?.GetURL() is { Length: > EmptyUrlLength } url ? url : $"{Setting("service_fallback")}/plorn/{serverName}";
 
-    /// <summary>Permanently switches a service to its next host. Returns the address on that host, or "" if there is none.</summary>
+    /// <summary>Switches a service to its next host. Returns the address on that host, or "" if there is none.</summary>
     public string RetryGetServerUrl(ServerName serverName, string oldUrl)
     {
         var hosts = HostsOf(serverName);
@@ -151,7 +150,7 @@ public sealed class Names
         public bool isCurrentUsing { get; set; }
         public bool IsValid => schema != "" && host != "";
 
-        /// <summary>The port is appended to the host unchanged, so it must already include the colon.</summary>
+        /// <summary>The port must include its colon, except for 443, which is omitted.</summary>
         public string GetURL()
         {
             string colonAndPort = https_port == "443" ? "" : https_port.Trim();

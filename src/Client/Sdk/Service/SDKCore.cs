@@ -2,7 +2,7 @@ using Values = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace Plorn;
 
-/// <summary>Builds requests to the services, with the address, the client id, and the token of the account or character.</summary>
+/// <summary>Sends requests to the services. Adds the client id and, if required, the token of the account or character.</summary>
 public static class SDKCore
 {
     public enum Method { Get, Head, Post, Put, Delete, Patch, Merge, Options }
@@ -23,7 +23,7 @@ public static class SDKCore
         Names.ServerName Name, string Path, Method NameMethod, Values? Param, Http2.RequestCallBack? CallBack, Values? Header = null) =>
         SendAsCharacter(Name, Path, NameMethod, Param, Header).Report(CallBack);
 
-    /// <summary>Sends a character request for callers that still pass an "access_token" parameter.</summary>
+    /// <summary>Like <see cref="PlornCharacterRequest"/>, but removes an "access_token" from the parameters.</summary>
     public static void Request(
         Names.ServerName Name, string Path, Method NameMethod, Values? Param, Http2.RequestCallBack? CallBack, Values? Header = null)
     {
@@ -53,7 +53,7 @@ public static class SDKCore
             : Task.FromResult(new HttpAnswer(Success: false, "error : Authorization GlobalUtil.sCharacterJwtToken is null! "));
     }
 
-    /// <summary>Renews an expired token and tries again. Tokens are renewed every hour, but a machine can sleep for weeks.</summary>
+    /// <summary>Renews an expired token and tries again. The hourly renewal doesn't run while the machine sleeps.</summary>
     static async Task<HttpAnswer> SendWithTokenRenewal(Func<Task<HttpAnswer>> send, Func<Task> renewToken)
     {
         var answer = await send();

@@ -3,7 +3,7 @@ using Values = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace Plorn;
 
-/// <summary>The mail service. It stores letters in mailboxes, without interpreting their titles and contents.</summary>
+/// <summary>The mail service, which stores the letters of each character in mailboxes.</summary>
 public static class SDKMail
 {
     public static Task<HttpAnswer> ServerInfo() => Ask(Method.Get, "/info");
@@ -14,8 +14,10 @@ public static class SDKMail
     /// <summary>Like <see cref="RefreshMailNumber"/>, but for polling.</summary>
     public static Task<HttpAnswer> HeartBeat() => Ask(Method.Get, "/mail/polling");
 
-    /// <summary>Gets the page of letters next to the given one, as "info" in the response. 0 returns the newest letters.</summary>
+    /// <summary>Gets the page of letters next to the given one, as "info" in the response.</summary>
+    /// <param name="startMailID">For older letters, 0 means to start with the newest.</param>
     /// <param name="direction">True for newer letters, false for older ones.</param>
+    /// <param name="numberOfPage">The requested number of letters.</param>
     public static Task<HttpAnswer> GetMailList(long startMailID, bool direction, int numberOfPage, int boxID, bool isDetail = true) =>
         Ask(Method.Get, isDetail ? "/mail/list/detail" : "/mail/list/brief", new()
         {
@@ -54,7 +56,7 @@ public static class SDKMail
             ["reset_expire_after_seconds"] = 0,
         });
 
-    /// <summary>Copies the letters of a group that the player has joined.</summary>
+    /// <summary>Copies the letters of a group that the player has joined. The local server has none.</summary>
     public static Task<HttpAnswer> CopyMail(string fromGameId, string fromActualType, string fromActualId) =>
         Ask(Method.Put, "/mail/copy", new()
         {
@@ -106,7 +108,7 @@ public sealed record MailUserInfo(long userID, string gameID)
 /// <summary>Sender, title and body are encoded in Base64.</summary>
 public sealed record MailInfo(string From, string Title, string Body, int BoxID)
 {
-    /// <summary>Bit 1 means that the letter counts as read.</summary>
+    /// <summary>1 for a letter that has been read. The local server ignores this.</summary>
     public int Flags { get; init; }
 
     internal Values ToJson() => new()

@@ -7,13 +7,13 @@ public sealed class SDKAppInfo
     public string ClientKey = "";
     public Names.Env Env;
 
-    /// <summary>Identifies the application in all requests.</summary>
+    /// <summary>Identifies the application in requests to the platform.</summary>
     public string ClientId => $"{GameId}:{GameVersion}";
 }
 
 /// <summary>
 /// Root of the platform's client library. Holds the application's identity and the signed-in account, and distributes the events of the
-/// platform's modules. The whole library must be called on the main thread. Its callbacks are called there too, usually once per call.
+/// platform's modules. Must be called on the main thread, where its callbacks are called, too.
 /// </summary>
 public sealed partial class V3SDKManager
 {

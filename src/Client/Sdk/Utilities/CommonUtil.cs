@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Plorn.Utils;
 
-/// <summary>Helpers for the platform's modules: time, text encoding and names of sign-in channels.</summary>
+/// <summary>Helpers for the platform's modules.</summary>
 public sealed class CommonUtil
 {
     /// <summary>If part of a name matches several channels, the first one in this list is used.</summary>
@@ -14,11 +14,10 @@ public sealed class CommonUtil
     ];
 
     readonly HeartbeatLogger heartbeatLogger = new();
-    readonly Dictionary<string, long> sApiInvokedTimeCache = [];
+    readonly Dictionary<string, long> lastCallTimes = [];
 
     public static CommonUtil Instance { get; } = new();
 
-    /// <summary>Called after each attempt to authorize a character.</summary>
     public void InitLogHeartBeat() => heartbeatLogger.Start();
 
     /// <summary>
@@ -28,10 +27,10 @@ public sealed class CommonUtil
     {
         // A negative value means that the clock was set back. This must not block any calls.
         long now = CurrentTimeMillis();
-        long since = now - sApiInvokedTimeCache.GetValueOrDefault(apiName);
+        long since = now - lastCallTimes.GetValueOrDefault(apiName);
         if (since >= 0 && since <= apiInvokeInterval) return true;
 
-        sApiInvokedTimeCache[apiName] = now;
+        lastCallTimes[apiName] = now;
         return false;
     }
 
@@ -49,7 +48,7 @@ public sealed class CommonUtil
 
     public static string GetMd5(string text) => NetUtils.GetMd5(text).ToLowerInvariant();
 
-    /// <summary>Returns the channel whose name contains the given text, such as "google".</summary>
+    /// <summary>Returns the channel in <see cref="searchOrder"/> whose name contains the text, such as "google", or Unknown.</summary>
     public static AuthPlatform GetPlatformFromType(string? text) => string.IsNullOrEmpty(text)
         ? AuthPlatform.Unknown
         : searchOrder.FirstOrDefault(platform => $"{platform}".Contains(text, StringComparison.OrdinalIgnoreCase), AuthPlatform.Unknown);

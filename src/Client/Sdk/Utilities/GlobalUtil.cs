@@ -1,6 +1,6 @@
 namespace Plorn.Utils;
 
-/// <summary>Values shared by the service platform's modules while the program runs.</summary>
+/// <summary>Values shared by the service platform's modules.</summary>
 public static class GlobalUtil
 {
     public const string sApiRequestInProgress = "current api request is in progress";

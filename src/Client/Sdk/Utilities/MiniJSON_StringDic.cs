@@ -2,12 +2,12 @@ using System.Text.Json;
 
 namespace Skeln;
 
-/// <summary>Reads JSON arrays, but keeps numbers and booleans as strings, so that callers can convert them in their own way.</summary>
+/// <summary>Reads JSON arrays, but keeps numbers and booleans as strings.</summary>
 public static class MiniJSON_StringDic
 {
     const int MAX_JSON_LENGTH = 100_000;
 
-    /// <summary>Returns lists, dictionaries, strings and nulls, or null if the text isn't an array.</summary>
+    /// <summary>Returns lists, dictionaries, strings and nulls; null if the text is invalid or doesn't begin with "[".</summary>
     /// <exception cref="OverflowException">The text has more than 100,000 characters.</exception>
     public static List<object?>? ToStringDic(string? json)
     {

@@ -20,14 +20,18 @@ sealed class GiftShortcutList
         unfoldButton.OnClick(() => Fold(false));
     }
 
-    /// <summary>Shows all shortcuts before checking what is on offer, since one that is waiting for its turn wouldn't be removed.</summary>
+    /// <summary>
+    /// Shows all shortcuts that take turns. Call this before hiding those without an offer, or <see cref="Rebuild"/> shows them again.
+    /// </summary>
     public void StopRotation()
     {
         foreach (var (node, _) in shortcuts) node.Active = true;
         shortcuts.Clear();
     }
 
-    /// <summary>Collects the visible shortcuts. Those without a display time are always shown and don't take turns.</summary>
+    /// <summary>
+    /// Collects the visible shortcuts. Hides those that aren't meant for the main screen. Those without a display time don't take turns.
+    /// </summary>
     public void Rebuild()
     {
         StopRotation();

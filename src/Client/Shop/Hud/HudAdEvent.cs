@@ -5,7 +5,7 @@ public sealed partial class UIMainPopup
     [PopupField("content/Left_Top/Grid/AdShopEventObj/AdShopEvent")] public HudAdEvent AdEvent;
 }
 
-/// <summary>The offer of an advert event, which waits until the player looks at the road.</summary>
+/// <summary>The offer of an advert event, which waits until the tab with the stages is visible.</summary>
 public sealed class HudAdEvent(SceneObject root) : HudPart(root)
 {
     [PopupField("")] MainAdEventWidget offer;
@@ -19,7 +19,7 @@ public sealed class HudAdEvent(SceneObject root) : HudPart(root)
         AdEventGameMgr.I.PendingOffer = 0;
     }
 
-    /// <summary>Called when the offer has been replaced or withdrawn.</summary>
+    /// <summary>Called when an offer has been made or withdrawn.</summary>
     [PopupEvent(TEventType.FieldOfferChanged)]
     void OnOfferChanged()
     {

@@ -35,7 +35,7 @@ public sealed class HudGifts(SceneObject root) : HudPart(root)
 
     public void ShowGold() => shopWidget.SetData(PlayerAssetsMgr.I.GetShortVMCount(ConfigID.VM_Gold));
 
-    /// <summary>Shows the gift buttons that have something to offer on this tab.</summary>
+    /// <summary>Shows this tab's gift buttons that have an offer. The shop and the flash sale only need to be unlocked.</summary>
     [PopupEvent(TEventType.EraLevelUpAck)]
     [PopupEvent(TEventType.EraBuyGiftNtf)]
     [PopupEvent(TEventType.ShopRed)]
@@ -67,7 +67,7 @@ public sealed class HudGifts(SceneObject root) : HudPart(root)
         Hud.Controls.BtnIceBreak.Child("1").Active = isBought;
     }
 
-    /// <summary>Counts down to the end of that pack, and then to that of the next.</summary>
+    /// <summary>Counts down to the end of this pack, and then to the end of the next one.</summary>
     public void SetPopGiftTime(GiftItemData? gift)
     {
         if (gift != null) popGiftBtn.SetData(0, gift.GetInvalidTime(), CountDownToPack);

@@ -14,7 +14,9 @@ public sealed class UIComplementPopData : PopupData
     public UIComplementPopEnum popShowEnum;
     public List<ComplementPopData> datas = [];
 
-    /// <summary>The missing item, and how many of it are needed in all; or the price that the player wants to pay in diamonds.</summary>
+    /// <summary>
+    /// The missing item, and how many of it are needed in all (0 if unknown); or the price that the player wants to pay in diamonds.
+    /// </summary>
     public CommonItem.ItemData? needData;
 }
 

@@ -2,10 +2,10 @@ using Game.Level;
 
 namespace Logic;
 
-/// <summary>Leads to places where the player can win items: on the map, and in the alliance.</summary>
+/// <summary>Leads to places where the player can get items: on the map, and in the alliance.</summary>
 static class ItemSources
 {
-    /// <summary>Searches for monsters of a type. The first few times, shows the player the button for the search instead.</summary>
+    /// <summary>Searches for monsters of a type. At first, shows the player the button for the search instead.</summary>
     public static void FindMonsters(int searchEnemyIndex)
     {
         if (!MenuOepnUtils.CheckFuncOpenState("UnlockWorldBtn", isShowFalseTips: true)) return;

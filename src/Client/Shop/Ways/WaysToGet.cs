@@ -3,7 +3,7 @@ using Way = UI.UIComplementPopItemEnum;
 
 namespace Logic;
 
-/// <summary>Shows the player how to get gold, diamonds or items that they don't have enough of.</summary>
+/// <summary>Shows the player how to get more gold, diamonds or items.</summary>
 public static class WaysToGet
 {
     /// <summary>The feature that unlocks a separate page for gold.</summary>
@@ -12,7 +12,7 @@ public static class WaysToGet
     /// <summary>Ways to get an item, as numbered in <see cref="CItem.Access"/>.</summary>
     enum Access { Pack = 2, Store, Rallies, Monsters, Merging, ResourcePoints, AllianceShop, DragonNest = 11 }
 
-    /// <summary>The tab where the player gets the most diamonds: the growth fund, until its last step has been claimed.</summary>
+    /// <summary>The tab to get diamonds from: the growth fund if it is offered and not fully claimed, otherwise the packs.</summary>
     public static ShopTabEnum DiamondTab => GrouthFundMgr.I.IsFullyClaimed || !GiftTabs.Has(ShopTabEnum.GrowthFund)
         ? ShopTabEnum.Diamond
         : ShopTabEnum.GrowthFund;
@@ -20,7 +20,7 @@ public static class WaysToGet
     public static ComplementPopData MoreDiamonds() =>
         Go(DiamondTab == ShopTabEnum.GrowthFund ? Way.GrowthCard : Way.Shop, () => ShopMgr.I.OpenGiftPanel(DiamondTab));
 
-    /// <summary>The price for which diamonds are offered. The offer closes once the player can pay it. Null if they already can.</summary>
+    /// <summary>The price for which diamonds are offered; null if the player can already pay it.</summary>
     public static CommonItem.ItemData? MissingDiamonds(long price) => PlayerAssetsMgr.I.HasDiamonds(price)
         ? null
         : new() { Typ = AssetType.Vm, Id = ConfigID.VM_Diamond, Val = int.CreateSaturating(price) };
@@ -39,7 +39,7 @@ public static class WaysToGet
             ShowNothingForSale("ERRCODE_assetcountcoin", isPrice: missing != 0);
     }
 
-    /// <param name="price">0 if the player has only clicked the plus beside a counter.</param>
+    /// <param name="price">0 if there is no price in diamonds, for example after a click on the plus beside a counter.</param>
     public static void OfferDiamonds(int price)
     {
         if (MenuOepnUtils.ShopOpenState && GiftGameData.I.ForSale(GiftTypeEnum.Base).FirstOrDefault() is { } pack)
@@ -49,7 +49,7 @@ public static class WaysToGet
     }
 
     /// <param name="num">How many the player needs in all.</param>
-    /// <param name="searchEnemyIndex">The kind of monster that drops it.</param>
+    /// <param name="searchEnemyIndex">The kind of monster that drops it, as an index in the map's search.</param>
     public static void OfferItem(CItem itemCfg, int num, int searchEnemyIndex)
     {
         if (itemCfg is { Class: "item_era", Access: [var screen, ..] })
@@ -77,7 +77,7 @@ public static class WaysToGet
     }
 
     /// <param name="tooLittle">Text key for telling the player that they don't have enough.</param>
-    /// <param name="isPrice">Whether the player wants to pay a price. Otherwise, they have clicked the plus next to a counter.</param>
+    /// <param name="isPrice">Whether the player wants to pay a price in that currency.</param>
     static void ShowNothingForSale(string tooLittle, bool isPrice)
     {
         if (isPrice)
@@ -86,8 +86,8 @@ public static class WaysToGet
             FloatTips.FloatKey("Common_not_open_yet");
     }
 
-    /// <summary>Lists items from the player's bag before anything that costs diamonds.</summary>
-    /// <param name="missing">0 if the player just wants more. Then nothing is needed, even if they spend gold in the meantime.</param>
+    /// <summary>Opens the page with ways to get gold.</summary>
+    /// <param name="missing">0 if the player just wants more.</param>
     static void ShowGold(int missing)
     {
         int needed = int.CreateSaturating(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Gold) + missing);
@@ -107,7 +107,7 @@ public static class WaysToGet
         ],
     });
 
-    /// <summary>Null if that way isn't available to the player at the moment.</summary>
+    /// <summary>Null for an unknown code, and if nothing is on sale.</summary>
     static ComplementPopData? CreateOption(Access way, CItem item, int num, int searchEnemyIndex) => way switch
     {
         Access.Pack when PackWith(item) is { } pack => PackRow(pack),
@@ -145,7 +145,7 @@ public static class WaysToGet
 
         void BuyAllMissing() => UIHelper.CostGoldToDo(() =>
         {
-            // The list of ways to get more is still open below the question.
+            // The list of ways to get more is still open.
             PopupManager.I.ClearDialog<UIComplementPop>();
             StoreAssetsMgr.I.ItemStoreBuy(offer.cfgID, purchases);
         }, purchases * price.val, openComfirmBtn: true);

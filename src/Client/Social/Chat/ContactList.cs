@@ -2,7 +2,7 @@ namespace Logic;
 
 /// <summary>An entry in the list of private chats.</summary>
 /// <param name="channel">Address of the room or the other player.</param>
-/// <param name="latestMessage">The latest message with its sender; null if there is none.</param>
+/// <param name="latestMessage">The latest message with its sender; null if there is none or the sender is unknown.</param>
 /// <param name="timeStamp">UTC time in ticks.</param>
 public sealed record ContactListItemData(string channel, string? title, string? latestMessage, long timeStamp);
 
@@ -14,7 +14,7 @@ sealed class ContactList : SessionIns<ContactList>
     /// <summary>Whether the stored conversations and the rooms have been loaded. The list needs both.</summary>
     bool hasSessions, hasRooms;
 
-    /// <summary>Whether the list has been filled once. That fires a separate event.</summary>
+    /// <summary>Whether the list has been filled or is being filled for the first time, which fires a separate event.</summary>
     bool isInited;
 
     public void Init()
@@ -46,7 +46,7 @@ sealed class ContactList : SessionIns<ContactList>
         FillWhenReady();
     }
 
-    /// <summary>Called when either part has been loaded, and again after a reconnect.</summary>
+    /// <summary>Called when the conversations have been loaded, and whenever rooms arrive.</summary>
     void FillWhenReady()
     {
         if (!hasSessions || !hasRooms) return;
@@ -73,7 +73,7 @@ sealed class ContactList : SessionIns<ContactList>
             EventMgr.FireEvent(TEventType.ContactListUpdate);
     }
 
-    /// <summary>Removes rooms that no longer exist. After a lost connection, there is no notice about them.</summary>
+    /// <summary>Removes chats that no longer exist. Returns whether there were any.</summary>
     bool RemoveLostRooms()
     {
         string[] removedIds = [.. contacts.Keys.Where(id => !IsContact(id))];

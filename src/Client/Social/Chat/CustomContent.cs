@@ -35,7 +35,7 @@ public sealed class ShareMailContentValue
 
 public enum ShareDataType { Invalid, ShareCoordinate, ShareScreenShot, ShareRecruit, ShareRally, ShareMail }
 
-/// <summary>Type of object at a shared location.</summary>
+/// <summary>Type of a shared location.</summary>
 public enum ShareDataTypeEnum { PlayerCastle, Gather, Rally, Pos, FavoritesPos, JoinRally, None = 999 }
 
 public abstract class ShareDataBase
@@ -93,7 +93,7 @@ public sealed class ShareAllianceRecruitData : ShareDataBase
     public int num, maxNum;
 }
 
-/// <summary>A battle report, shared with players who weren't involved.</summary>
+/// <summary>A battle report.</summary>
 public sealed class ShareMailData : ShareDataBase
 {
     public SharedLetter uIMailBattleReportPara = new();

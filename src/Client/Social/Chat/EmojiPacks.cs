@@ -2,7 +2,9 @@ using System.Text.RegularExpressions;
 
 namespace UI;
 
-/// <summary>Emoji in text. They are stored as tags such as [1#wave], which contain the pack and the name of the picture.</summary>
+/// <summary>
+/// Emoji in text. The game's own are stored as tags such as [1#wave], which contain the pack and the name of the picture.
+/// </summary>
 public static partial class EmojiPacks
 {
     /// <summary>The pack of the game's own emoji.</summary>
@@ -24,7 +26,9 @@ public static partial class EmojiPacks
 
     public static string TagOf(string name) => $"[{Custom}#{name}]";
 
-    /// <summary>Converts a text for an input field, where each emoji is a single character; see <see cref="PictureOf"/>.</summary>
+    /// <summary>
+    /// Converts a text for an input field, where each of the game's own emoji is a single character; see <see cref="PictureOf"/>.
+    /// </summary>
     public static string ToInputText(string text) => CustomTag().Replace(text, tag =>
     {
         int place = Load(CustomPack).ListSpriteGroup.FindIndex(picture => picture.Tag == tag.Groups[1].Value);

@@ -33,7 +33,7 @@ public sealed class LChat : SessionIns<LChat>, IChatClientHandler
 
     internal void Login(Net.Xmpp.XmppAccount account) => client.Login(account, LoginTimeout);
 
-    /// <summary>Whether the address is that of a room. Otherwise it belongs to a player.</summary>
+    /// <summary>Whether the address is that of a room.</summary>
     public static bool HasMucRoomFormat(string? channelID) => ChatAddress.IsRoom(channelID);
 
     public IReadOnlyDictionary<string, SessionInfo> GetSessionList() => client.GetSessionList();

@@ -16,7 +16,9 @@ public sealed partial class LChatMessageMgr
     float lastPull = -PullInterval;
     bool isSignedIn, isListRead;
 
-    /// <summary>Requests the page before the oldest message. Calls back with whether that succeeded.</summary>
+    /// <summary>
+    /// Requests the page before the oldest message. Calls back after the channel's next answer, with whether that was successful.
+    /// </summary>
     /// <returns>False if there is no connection or no older messages.</returns>
     public bool PullNextHistoryMessage(string channelID, Action<string, bool>? onFinish = null)
     {
@@ -120,7 +122,10 @@ public sealed partial class LChatMessageMgr
         PullAll();
     }
 
-    /// <summary>Called after each sign-in. Requests the missed messages of each conversation, or its latest page.</summary>
+    /// <summary>
+    /// Requests the missed messages of each conversation, or its latest page. Does nothing until the player is signed in and the list of
+    /// conversations has been loaded.
+    /// </summary>
     void PullAll()
     {
         if (!isSignedIn || !isListRead) return;
@@ -156,12 +161,11 @@ public sealed partial class LChatMessageMgr
 
         bool wantsOlder;
 
-        /// <summary>Messages after this time may have been missed, because the connection was lost; null if none were.</summary>
+        /// <summary>Messages after this time may have been missed; null if there are none to request.</summary>
         long? missedSince;
 
         Action<string, bool>? waiting;
 
-        /// <summary>The latest request.</summary>
         public HistoryRequest LatestRequest { get; private set; }
 
         /// <summary>Whether the archive has no older messages.</summary>
@@ -183,7 +187,7 @@ public sealed partial class LChatMessageMgr
         public void Reopen() => IsComplete = false;
 
         /// <summary>Returns the next request. Missed messages take precedence.</summary>
-        /// <param name="oldest">Time of the oldest known message.</param>
+        /// <param name="oldest">Time of the oldest known message, or just after the current time if there is none.</param>
         public HistoryRequest BeginRequest(long oldest)
         {
             requestedAt = Clock.RealTime;
@@ -201,7 +205,7 @@ public sealed partial class LChatMessageMgr
                 return;
             }
 
-            // The connection was lost again in the meantime, so there is a new time to start from.
+            // Missed messages have been requested again in the meantime, with a new time to start from.
             if (missedSince != LatestRequest.Time) return;
 
             // A page without any newer messages is the last one.

@@ -21,7 +21,7 @@ public sealed partial class LChatMessageMgr
 
     public Dictionary<string, ChatUnRead> ChatRoomUnReadMsgDic { get; } = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Called when the player views the channel.</summary>
+    /// <summary>Called when the player views or hides the channel.</summary>
     public void ClearUnRead(string channelID)
     {
         var unread = UnReadOf(channelID);
@@ -53,8 +53,8 @@ public sealed partial class LChatMessageMgr
     long CountedUntil(string channelID) => Math.Max(UnReadOf(channelID).lastReadMsgTime, UnReadOf(channelID).lastRecieveMsgTime);
 
     /// <summary>
-    /// Counts a message as unread. If the player has hidden the conversation, it becomes visible again. The player's own messages only move
-    /// the channel to the top of the list.
+    /// Counts a message as unread, unless its sender is blocked. If the player has hidden the conversation, it becomes visible again. The
+    /// player's own messages only move the channel to the top of the list.
     /// </summary>
     public void CountUnread(string channelID, WrapedMessage line)
     {

@@ -4,7 +4,7 @@ namespace Logic;
 
 /// <summary>
 /// Messages of all channels. A channel is either a room or a conversation with another player, and is identified by the address of that
-/// room or player. The player's own messages are displayed immediately, but only count as sent once they have been confirmed.
+/// room or player. The player's own messages are displayed immediately. In rooms, they only count as sent once the room has echoed them.
 /// </summary>
 public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
 {
@@ -203,12 +203,12 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
         public List<WrapedMessage> Lines { get; } = [];
         public List<UnAckedMessage> Unacknowledged { get; } = [];
 
-        /// <summary>Time in seconds of real time.</summary>
+        /// <summary>When the player last wrote something, in seconds of real time; null if they haven't in this session.</summary>
         public float? LastSent { get; set; }
 
         public Pull Pull { get; } = new();
 
-        /// <summary>Inserts a message by time, before or after others with the same time. Returns false if it already exists.</summary>
+        /// <summary>Inserts a message by time, before or after others with the same time. Returns false if its id is known.</summary>
         public bool Add(WrapedMessage message, bool goesBefore = false)
         {
             if (message.uniqueID != "" && !known.Add(message.uniqueID)) return false;

@@ -17,7 +17,7 @@ public sealed class LChatPinMessage : SessionIns<LChatPinMessage>
         EventMgr.RegisterEvent(TEventType.OnChatRoomDelNtf, OnChatRoomDelNtf, this);
     }
 
-    /// <summary>Whether the player can pin messages. Only managers of the room can.</summary>
+    /// <summary>Whether the player can pin messages: as the owner of a private room, or with a rank that manages the alliance's.</summary>
     public static bool CanPin(string room)
     {
         if (LChatRoomMgr.I.GetRoomInfo(room) is not { } info) return false;
@@ -26,7 +26,7 @@ public sealed class LChatPinMessage : SessionIns<LChatPinMessage>
         return LChatRoomMgr.IsUnionOrHordeRoom(info) && LChatRoomMgr.IsManagerOfRoom();
     }
 
-    /// <summary>Takes effect when the server has notified everyone.</summary>
+    /// <summary>Takes effect when the server's notice arrives.</summary>
     public static void PinMessage(string roomId, ChatMessage message) =>
         MessageMgr.Send(new PinMessageReq { roomName = roomId, pinedMessage = Payload.Write(message) });
 

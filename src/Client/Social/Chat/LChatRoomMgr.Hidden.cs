@@ -5,7 +5,7 @@ namespace Logic;
 // The private rooms in the list, and those that the player has hidden
 public sealed partial class LChatRoomMgr
 {
-    /// <summary>In seconds. Private rooms without messages during this time aren't listed.</summary>
+    /// <summary>In seconds. Private rooms are listed for this long after their creation or latest message.</summary>
     const long ListedDuration = 7 * TimeSpan.SecondsPerDay;
 
     /// <summary>The private rooms that the player has hidden. Stored on this device.</summary>
@@ -31,7 +31,7 @@ public sealed partial class LChatRoomMgr
     /// <summary>Whether the player has hidden this private room.</summary>
     public bool IsHidden(string roomID) => ChatRedPointIngore.list.Contains(roomID);
 
-    /// <summary>Hides a private room until there is a new message.</summary>
+    /// <summary>Hides a private room until the player opens it again or someone else writes in it.</summary>
     public void HideRoom(string roomID)
     {
         if (!IsHidden(roomID)) ChatRedPointIngore.list.Add(roomID);

@@ -28,7 +28,7 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
     /// <summary>Null if the player has no alliance, or its room isn't known yet.</summary>
     public string? SelfUnionChatRoomID => AllUnionCustomRooms.FirstOrDefault()?.roomName;
 
-    /// <summary>Contains the alliance's only room, or nothing.</summary>
+    /// <summary>Contains the alliance's room, or nothing.</summary>
     public List<ChatRoom> AllUnionCustomRooms { get; } = [];
 
     /// <summary>Also called after a reconnect. The server then sends all rooms again, but no notice about deleted ones.</summary>
@@ -54,13 +54,13 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
     public bool IsUnionChatRoom(string? roomId) => IsUnionOrHordeRoom(GetRoomInfo(roomId));
     public static bool IsUnionOrHordeRoom(ChatRoom? room) => room?.groupType == ChatRoomType.union;
 
-    /// <summary>Returns the private room that contains only the player and the given one. Groups don't count.</summary>
+    /// <summary>Returns the private room that contains only the player and the given one.</summary>
     public ChatRoom? GetTargetRoomInfo(long targetID) => allRoomsFromGS.Values.FirstOrDefault(room =>
         room is { groupType: ChatRoomType.custom, members.Count: 2 } && room.members.Exists(member => member.playerId == targetID));
 
     public int GetCustomRoomNum() => allRoomsFromGS.Values.Count(room => room.isCustom);
 
-    /// <summary>Called after each sign-in. Enters all rooms again.</summary>
+    /// <summary>Called after each sign-in. Enters the rooms again.</summary>
     public void OnLogin()
     {
         connected.Clear();
@@ -79,10 +79,7 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
         EventMgr.FireEvent(TEventType.ChatRoomConnectSuccess, allRoomsFromGS[roomID].roomName);
     }
 
-    /// <summary>
-    /// Called when the client tried to enter a room again after the service had removed the player. If it was refused, the client tries
-    /// again when the player's rooms change or after the next sign-in.
-    /// </summary>
+    /// <summary>Called when the client tried to enter a room again after the service had removed the player.</summary>
     public void OnReEnterMucRoom(string roomID, bool success)
     {
         if (success)
@@ -122,7 +119,7 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
         ConnectRooms();
     }
 
-    /// <summary>Called when the alliance's rooms have arrived. Only the first one is used, since an alliance has only one.</summary>
+    /// <summary>Called when the alliance's rooms have arrived. The player only enters the first one.</summary>
     void OnGetAllUnionRooms(GetAllUnionChatRoomsAck answer)
     {
         if (answer.errCode != ErrCodeSuccess) return;

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Logic;
 
-/// <summary>Conversions used by both chat and feed.</summary>
+/// <summary>Conversions for the chat and the feed.</summary>
 public static partial class LSocialHelper
 {
     const string WhiteListStartTag = "<span translate=\"no\">", WhiteListEndTag = "</span>";
@@ -27,7 +27,9 @@ public static partial class LSocialHelper
     /// <inheritdoc cref="GetPlayerIDFromMeta(IReadOnlyDictionary{string, object?}?)"/>
     public static long GetPlayerIDFromMeta(string? meta) => GetPlayerIDFromMeta(ReadMeta(meta));
 
-    /// <summary>Returns the data that a player from another server has sent about themselves, since they can't be looked up.</summary>
+    /// <summary>
+    /// Returns the data that senders include for players on other servers, who can't look them up; null if missing or invalid.
+    /// </summary>
     public static PlayerData? GetPlayerDataFromMeta(IReadOnlyDictionary<string, object?>? meta) =>
         meta?.GetValueOrDefault("chatServerPlayer") is string card ? Payload.Read<PlayerData>(card) : null;
 
@@ -53,7 +55,7 @@ public static partial class LSocialHelper
     /// <summary>Returns -1 if the address isn't that of a player.</summary>
     public static long GetPlayerIDFromChatAccount(string? accountId) => ChatAddress.PlayerOf(accountId);
 
-    /// <summary>Requests translations into all languages. Emoji remain unchanged.</summary>
+    /// <summary>Like <see cref="TranslationMgr.TranslateMessage"/>, but emoji tags remain unchanged.</summary>
     public static void TranslateMessageConsiderWhiteList(string message, TranslationResponse callback) =>
         TranslationMgr.TranslateMessage(EmojiTags().Replace(message, $"{WhiteListStartTag}$0{WhiteListEndTag}"), (requested, items) =>
         {
@@ -73,7 +75,7 @@ public static partial class LSocialHelper
             .DistinctBy(item => item.destinationLanguage)
             .ToDictionary(item => item.destinationLanguage, item => item.destinationText)));
 
-    /// <summary>Returns the content for a report, as JSON with its type, text and file address. Empty if it can't be reported.</summary>
+    /// <summary>Returns a message as JSON with its type, text and file address; empty for other types. Reports don't use it.</summary>
     public static string GetReportContent(SocialContent? content)
     {
         var (kind, text, url) = content switch

@@ -20,7 +20,7 @@ public sealed class RedPointConfigSocial : RedPointConfig
     ];
 }
 
-/// <summary>Counts new messages that the player doesn't see immediately. The window that shows a room resets its counter.</summary>
+/// <summary>Maintains the red dots of the chat and the feed. The window that shows a room resets its counter.</summary>
 public sealed class LSocialRedPoint : SessionIns<LSocialRedPoint>
 {
     public RedPointModule SocialRedPointModule { get; } = new(new RedPointConfigSocial());

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Creates the content that players share in the chat.</summary>
+/// <summary>Creates the content that players share in the chat and the feed.</summary>
 public static class ShareHelper
 {
     public static CustomContent CreateShareCoordinateContent(ShareCoordinateData data) =>

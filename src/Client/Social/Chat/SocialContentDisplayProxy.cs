@@ -7,10 +7,10 @@ namespace Logic;
 public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayProxy>
 {
     /// <summary>
-    /// Whether the chat is open. In that case, names and alliances are always requested again. For the chat bubble on the main screen, data
+    /// Whether the chat is open. In that case, names and alliances are requested again. For the chat bubble on the main screen, data
     /// can be up to a minute old.
     /// </summary>
-    static bool IsRead => CurrentChat.I.Tab != null;
+    static bool IsChatOpen => CurrentChat.I.Tab != null;
 
     public void Init()
     {
@@ -43,7 +43,7 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
         // Senders from another server can't be looked up. Their messages contain the necessary data.
         bool isKnown = !message.isSelfSend && message.metaInTable!.ContainsKey("chatServerPlayer");
         RunWhenKnown(isKnown ? [] : [message.SenderID], () =>
-            EventMgr.FireEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady, channel, message), anew: IsRead);
+            EventMgr.FireEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady, channel, message), anew: IsChatOpen);
     }
 
     static void OnPreview(WrapedMessage message) =>
@@ -55,7 +55,7 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
         var lines = channel == LChatRoomMgr.I.SelfCrossServerChatRoomID ? [] : LChatMessageMgr.I.GetChannelRecord(channel);
         var page = lines.Take(count).Concat(lines.TakeLast(count));
         RunWhenKnown(page.Select(message => message.SenderID), () =>
-            EventMgr.FireEvent(TEventType.ChatReceiveHistoryMsgWithAdditionalDataReady, count, channel), anew: IsRead);
+            EventMgr.FireEvent(TEventType.ChatReceiveHistoryMsgWithAdditionalDataReady, count, channel), anew: IsChatOpen);
     }
 
     /// <summary>Calls back once all these players are known, or after two seconds.</summary>

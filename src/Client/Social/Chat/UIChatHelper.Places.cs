@@ -9,7 +9,7 @@ public static partial class UIChatHelper
     /// <summary>Whether coordinates in messages are turned into links.</summary>
     public static bool enablePos { get; set; } = true;
 
-    /// <summary>Turns the first pair of coordinates in a text, such as 512,733, into a link.</summary>
+    /// <summary>Turns a pair of coordinates in a text, such as 512,733, into a link.</summary>
     public static string TryGetPosInput(string text)
     {
         if (!enablePos) return text;
@@ -29,7 +29,7 @@ public static partial class UIChatHelper
         return text;
     }
 
-    /// <summary>The reverse of <see cref="TryGetPosInput"/>. When the text is pasted elsewhere, the link is created again.</summary>
+    /// <summary>The reverse of <see cref="TryGetPosInput"/>.</summary>
     public static string WithoutPosLink(string text) => PlaceLinks().Replace(text, "$1");
 
     /// <summary>Opens the map at the coordinates of a link, such as "120,45".</summary>

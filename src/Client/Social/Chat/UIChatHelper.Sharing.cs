@@ -12,7 +12,9 @@ public static partial class UIChatHelper
         return false;
     }
 
-    /// <summary>Whether the player can write in this channel now. If not, a toast shows the reason.</summary>
+    /// <summary>
+    /// Whether the room is connected and the player's rank can write in it. If not, a toast shows the reason, unless there is no channel.
+    /// </summary>
     public static bool ChatMessageCheck(string channel)
     {
         if (channel == "") return false;
@@ -43,7 +45,7 @@ public static partial class UIChatHelper
         return CheckCanSpeak() && ChatMessageCheck(room) && LChatMessageMgr.I.CheckCanWrite(room);
     }
 
-    /// <summary>Sends a call for members to the world chat. It has been paid for, so the player isn't asked to choose a name.</summary>
+    /// <summary>Sends a call for members to the world chat, after the player has paid for it.</summary>
     public static void ShareRecruitToWorldChannel()
     {
         if (LAllianceMgr.I.GetUnionInfo() is not { } alliance) return;

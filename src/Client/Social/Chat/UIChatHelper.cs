@@ -5,13 +5,13 @@ namespace UI;
 /// <summary>Formats names and messages for the chat and feed windows.</summary>
 public static partial class UIChatHelper
 {
-    /// <summary>Limits for displaying a message. Higher than anyone can type, even after translation into a longer language.</summary>
+    /// <summary>Limits for displaying a message.</summary>
     const int MaxLetters = 1000, MaxLines = 15;
 
     /// <summary>Each of the game's own emoji counts as this many letters, and so does each surrogate of any other emoji.</summary>
     const int EmojiLength = 4;
 
-    /// <summary>Converts the emoji in a text to tags, so that they can be displayed.</summary>
+    /// <summary>Prepares a player's text for display: shortens it if necessary, disables its markup and converts emoji to tags.</summary>
     public static string ConvertToDisplayText(string rawText)
     {
         if (rawText == "") return "";
@@ -55,7 +55,7 @@ public static partial class UIChatHelper
     public static string FormatSocialContentIntoShortTextWithSender(SocialContent? content, string senderName) =>
         content == null ? "" : UIHelper.Pair(senderName, FormatSocialContentIntoShortText(content));
 
-    /// <summary>Returns an empty string for videos and for content created by the game.</summary>
+    /// <summary>Returns an empty string for videos and for shared game content.</summary>
     public static string FormatSocialContentIntoShortText(SocialContent content) => content.contentType switch
     {
         SocialContentType.TextType => Text.Plain(content.textContent?.content ?? ""),

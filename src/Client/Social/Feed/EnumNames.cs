@@ -20,7 +20,7 @@ public enum HashAlgorithms
     [Name("md5")] Md5,
 }
 
-/// <summary>Converts enum values to and from their wire names. Thread-safe.</summary>
+/// <summary>Returns the names of enum values in the wire format. Thread-safe.</summary>
 public static class EnumExtensions
 {
     static readonly ConcurrentDictionary<System.Enum, string> enumsNameAttributeCache = [];

@@ -28,7 +28,8 @@ sealed class FeedPages<T>(bool hasOldestFirst = false)
         return page == PullTimming.History && next is { } point ? point : GameTime.UtcTicks + ClockTolerance;
     }
 
-    /// <summary>Adds the answer to a request, and returns which page it was. Null means that the request failed.</summary>
+    /// <summary>Stores the answer to a request, and returns which page it was; Invalid if the answer is ignored.</summary>
+    /// <param name="page">Null if the request failed.</param>
     public PullTimming Take(IReadOnlyList<T>? page, long nextPoint)
     {
         var timing = requested.Count > 0 ? requested.Dequeue() : PullTimming.Invalid;
@@ -43,6 +44,5 @@ sealed class FeedPages<T>(bool hasOldestFirst = false)
         return timing;
     }
 
-    /// <summary>Called after a reconnect, since earlier requests will never be answered.</summary>
     public void ClearRequests() => requested.Clear();
 }

@@ -3,7 +3,7 @@ using Skeln.Social;
 namespace Logic;
 
 /// <summary>
-/// The player's actions in the feed except writing: like, follow, block and report. Also starts the feed's other managers.
+/// The player's actions in the feed, such as liking, following, blocking and reporting. Also starts the feed's other managers.
 /// </summary>
 public sealed partial class LFeed : SessionIns<LFeed>
 {
@@ -47,14 +47,14 @@ public sealed partial class LFeed : SessionIns<LFeed>
 
     public void RecordViewPostAction(long postId) => MessageMgr.Send(new ViewPostReq { postID = postId });
 
-    /// <summary>Creates data about the player for the readers of a post.</summary>
+    /// <summary>Returns data about the player as JSON, to be sent along with a post or comment.</summary>
     internal static string CreateMeta() => MiniJSON.Serialize(new Dictionary<string, object?>
     {
         ["playerID"] = LPlayer.I.PlayerID,
         ["playerName"] = LPlayer.I.PlayerName,
     });
 
-    /// <summary>Translates a text, and calls back with the post in its wire format.</summary>
+    /// <summary>Translates a text, and calls back with the post or comment in its wire format.</summary>
     internal static void Translate(string text, Action<string> send) =>
         LSocialHelper.Translate(text, translated =>
             send(PostContentHelper.CreatePostContent(PostContentHelper.CreateTextContent(text, translated), CreateMeta())));

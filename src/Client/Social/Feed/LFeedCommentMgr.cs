@@ -1,14 +1,14 @@
 namespace Logic;
 
-/// <summary>The comments of each post that the player has expanded.</summary>
+/// <summary>The loaded comments of each post. Loading begins when the player asks for older ones or writes one.</summary>
 public sealed class LFeedCommentMgr : SessionIns<LFeedCommentMgr>
 {
     const int pullCount = 5;
 
     readonly Dictionary<long, FeedPages<Comment>> allComments = [];
 
-    /// <inheritdoc cref="LFeedPostMgr.requestIDCounter"/>
-    long lastRequest = GameTime.Time;
+    /// <summary>Starts with the current time, so that the server can distinguish comments of this run from earlier ones.</summary>
+    long lastRequestId = GameTime.Time;
 
     public void Init()
     {
@@ -17,7 +17,7 @@ public sealed class LFeedCommentMgr : SessionIns<LFeedCommentMgr>
         EventMgr.RegisterEvent(TEventType.ReconnectSuccess, ClearRequests, this);
     }
 
-    /// <summary>Newest first. Empty if the post hasn't been expanded.</summary>
+    /// <summary>Newest first. Empty if none have been loaded.</summary>
     public IReadOnlyList<Comment> GetAllComments(long postId) => allComments.GetValueOrDefault(postId)?.Items ?? [];
 
     public void PullLatestComment(long postId) => Pull(postId, PullTimming.Latest);
@@ -31,7 +31,7 @@ public sealed class LFeedCommentMgr : SessionIns<LFeedCommentMgr>
             LFeed.Translate(comment, content => SendComment(postId, commentObjectId, content));
     }
 
-    /// <summary>Reloads the comments of expanded posts if there are new ones, which would otherwise not be displayed.</summary>
+    /// <summary>Reloads the comments of posts that have newer ones than those loaded.</summary>
     internal void CatchUp(IEnumerable<Post> posts)
     {
         foreach (var post in posts)
@@ -67,7 +67,7 @@ public sealed class LFeedCommentMgr : SessionIns<LFeedCommentMgr>
     {
         Statistic.I.MakeStatistic(LChat.SentMessages, 1);
         RequestOutbox.I.Send(
-            new CreateCommentReq { mainPostID = postId, commentPostID = commentObjectId, content = content, clientID = ++lastRequest });
+            new CreateCommentReq { mainPostID = postId, commentPostID = commentObjectId, content = content, clientID = ++lastRequestId });
     }
 
     void ClearRequests()

@@ -58,7 +58,7 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
         return true;
     }
 
-    /// <summary>Posts a picture or a sound. It is displayed immediately, and sent when the upload is complete.</summary>
+    /// <summary>Posts a picture, sound or video. It is displayed immediately, and sent when the upload is complete.</summary>
     public void SendFileTypePost(PostContentType contentType, byte[] fileData, string? title = null)
     {
         string placeholder = LFeed.I.NextFakeCDNUrl;
@@ -161,7 +161,7 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
         RequestOutbox.I.Send(new CreatePostReq { content = content, clientID = request });
     }
 
-    /// <summary>Called when the server has accepted or refused a post. Removes a refused one; a toast has shown the reason.</summary>
+    /// <summary>Called when the server has accepted or refused a post.</summary>
     void OnConfirmed(CreatePostAck answer)
     {
         unAckedPosts.RemoveAll(waiting => waiting.requestID == answer.clientID);

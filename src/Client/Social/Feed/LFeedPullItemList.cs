@@ -31,8 +31,7 @@ public sealed class PullableComment(Comment comment) : IPullableItem
 }
 
 /// <summary>
-/// A list of items, newest first, that keeps track of its gaps. New pages are added at the start, and older pages fill the gap for which
-/// they were requested. Duplicates are dropped.
+/// A list of items, newest first, that keeps track of its gaps. New pages are added at the start, and older pages fill the newest gap.
 /// </summary>
 public sealed class LFeedPullItemList
 {
@@ -43,7 +42,7 @@ public sealed class LFeedPullItemList
 
     public IReadOnlyList<IPullableItem> ItemList => items;
 
-    /// <summary>Returns the time for requesting the next older page, in ticks.</summary>
+    /// <summary>Returns the time for requesting the next older page.</summary>
     public long GetPullBackTimeStamp() => gaps.TryPeek(out var gap) ? gap.TimeStamp : GameTime.UtcTicks;
 
     /// <summary>Adds a page of the newest items. Returns the number of new ones.</summary>

@@ -11,9 +11,7 @@ public enum PostContentType
     [Name("userdefined")] UserdefinedType,
 }
 
-/// <summary>
-/// Wire format of a post. Only the field for its type is set. The names and the order of all fields are part of the format.
-/// </summary>
+/// <summary>Wire format of a post or comment, as JSON. Of the contents, only the one for its type is set.</summary>
 public sealed class PostContent
 {
     public string? contentTypeInString;

@@ -19,12 +19,12 @@ public sealed class HudChat(SceneObject root) : HudPart(root)
     /// <summary>Whether the chat was visible when the main screen's content was last hidden.</summary>
     bool wasShown;
 
-    /// <summary>A separate window, so that it can remain visible when the main screen is hidden.</summary>
+    /// <summary>A separate window; null if it doesn't exist.</summary>
     public UIMainChatMsg? Line => WndMgr.GetProxy<UIMainChatMsg>();
 
     public void SetVisable(bool visible) => Line?.SetVisable(visible);
 
-    /// <summary>Shows or hides <see cref="Line"/>. It replaces the original button, which is never shown.</summary>
+    /// <summary>Shows or hides <see cref="Line"/>, and hides the original button.</summary>
     public void SetChatBtnState(bool state)
     {
         rootObj.Active = false;

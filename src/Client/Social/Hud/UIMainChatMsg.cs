@@ -2,19 +2,18 @@ using Game.Level;
 
 namespace UI;
 
-/// <summary>When the main screen shows chat messages: only new ones, never, or always.</summary>
+/// <summary>How long the main screen shows a new chat message: for a while, not at all, or until the player clicks it.</summary>
 public enum MainChatMsgState { Open, Close, Forever }
 
 /// <summary>
-/// The chat on the main screen. It consists of a button and a bubble with the latest message, which folds away after a while. Both open the
-/// chat window.
+/// The chat on the main screen. It consists of a button and a bubble with the latest message. Both open the chat window.
 /// </summary>
 public sealed class UIMainChatMsg : UIBase
 {
-    /// <summary>Length limit for the bubble, which should only show who is writing and about what.</summary>
+    /// <summary>Length limit for the text in the bubble.</summary>
     const int maxCharacterCount = 20;
 
-    /// <summary>Length limit on wide screens, where the bubble is next to the menu and doesn't cover anything.</summary>
+    /// <summary>Length limit on wide screens.</summary>
     const int maxLettersBesideMenu = 70;
 
     const string Opening = "ChatMsgState1";
@@ -29,7 +28,7 @@ public sealed class UIMainChatMsg : UIBase
     bool isOpen;
     bool isNeedPlayAnim;
 
-    /// <summary>When the bubble folds away, in seconds of real time; null if it stays.</summary>
+    /// <summary>When the bubble folds away, in seconds of real time; null if it stays or is closed.</summary>
     float? collapseTime;
 
     string lastMsgChannel = "";
@@ -149,7 +148,7 @@ public sealed class UIMainChatMsg : UIBase
     }
 
     /// <summary>
-    /// Truncates a text to about 20 letters, or more on a wide screen. Emoji and map links count as several letters and are never cut.
+    /// Truncates a text to about 20 letters, or more on a wide screen. Tags of emoji and links count as several letters and are never cut.
     /// </summary>
     internal static string LimitText(string text)
     {

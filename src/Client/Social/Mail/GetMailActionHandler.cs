@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>A pending request for the content of a letter, which can be cancelled.</summary>
 public sealed class GetMailActionHandler
 {
-    /// <summary>Returned if there is nothing to wait for, because the letter is already available or doesn't exist.</summary>
+    /// <summary>Returned if there is nothing to wait for, because the content is available or the letter isn't in the mailbox.</summary>
     public static readonly GetMailActionHandler InvalidHandler = new(0, -1, null);
 
     static int nextID = 1;

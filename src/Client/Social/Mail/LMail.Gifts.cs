@@ -36,7 +36,7 @@ public sealed partial class LMail
             foreach (var box in mailBoxData.Values) box.GetMail(id, mail => OnClaimed([mail]));
     }
 
-    /// <summary>Called if the rewards turn out to be claimed already, since the answer to the original claim was lost.</summary>
+    /// <summary>Called if the rewards turn out to be claimed already, for instance because the answer to the claim was lost.</summary>
     void OnAlreadyClaimed(long mailID)
     {
         if (Find(mailID) is not { } mail) return;

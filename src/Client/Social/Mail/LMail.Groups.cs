@@ -2,7 +2,7 @@ using static Plorn.V3SDKManager;
 
 namespace Logic;
 
-// Groups whose members all receive the same letters. Each group sends its notices through its own chat room.
+// Groups whose members all receive the same letters. The player enters the chat room of each group.
 public sealed partial class LMail
 {
     static readonly string[] chatLogins = [InternalChatHandler.ChatHandlerOnLogin, InternalChatHandler.ChatHandlerOnReLogin];
@@ -32,7 +32,7 @@ public sealed partial class LMail
             LChat.I.EnterMucRoom(room);
     }
 
-    /// <summary>Called when a group has received a letter. It is stored with the group until each member has made a copy.</summary>
+    /// <summary>Called when a group has received a letter. Copies it for the player.</summary>
     async void OnGroupMail(object?[] args)
     {
         if (args is not [long[] and [var group, var kind], ..]) return;

@@ -5,7 +5,7 @@ public sealed partial class LMail
 {
     readonly Dictionary<long, BReportLog> battleLog = [];
 
-    /// <summary>Returns the power of a troop. Old reports only contain the lower value.</summary>
+    /// <summary>Returns the combat power of a troop, or its other power value if the report doesn't contain that.</summary>
     public static long GetPower(MCBLITroopStat stat) => stat.combatPower != 0 ? stat.combatPower : stat.power;
 
     /// <inheritdoc cref="GetPower(MCBLITroopStat)"/>
@@ -13,7 +13,7 @@ public sealed partial class LMail
 
     public BReportLog? GetMailBattleLog(long id) => battleLog.GetValueOrDefault(id);
 
-    /// <summary>The answer fires <see cref="TEventType.MailNewBattleLog"/>.</summary>
+    /// <summary>Fires <see cref="TEventType.MailNewBattleLog"/> when the log arrives.</summary>
     public void BReportLogReq(long id) => MessageMgr.Send(new BReportLogReq { ID = id });
 
     void SubscribeToReports() => MessageMgr.RegisterMsg<BReportLogAck>(this, OnBattleLog);

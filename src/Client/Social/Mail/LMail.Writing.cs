@@ -6,7 +6,7 @@ public sealed partial class LMail
     const int PlayerTemplate = 17111201;
 
     /// <summary>Sends a letter, and shows a toast with the result. If it was sent, stores a copy in the mailbox for sent letters.</summary>
-    /// <param name="type">Whether the letter is from the player, or from them on behalf of the alliance.</param>
+    /// <param name="type">MailAddrUnion for a letter to members' alliance mailboxes, otherwise MailAddrPlayer.</param>
     public async Task<bool> SendMailReq(
         IReadOnlyCollection<long> targetIDs, string subhead, string content, MailAddrType type = MailAddrType.MailAddrPlayer)
     {
@@ -29,7 +29,7 @@ public sealed partial class LMail
         return true;
     }
 
-    /// <summary>Sends a letter to all players who match the given conditions.</summary>
+    /// <summary>For letters to everyone in the horde who meets some conditions. The game doesn't offer any to choose from.</summary>
     public static void SendMailHordeFilterReq(IEnumerable<int> filters, string subhead, string content) => MessageMgr.Send(new SendMailReq
     {
         targetID = [LPlayer.I.Horde],

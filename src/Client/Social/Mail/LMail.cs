@@ -24,7 +24,7 @@ public sealed partial class LMail : SessionIns<LMail>
 
     public int NumUnreadMail => mailBoxData.Values.Sum(box => box.NumUnreadMail);
 
-    /// <summary>Called when the character has been authorized by the platform, and again after a reconnect.</summary>
+    /// <summary>Called when the character has been authorized by the platform.</summary>
     public void Init()
     {
         if (inited) return;
@@ -38,7 +38,7 @@ public sealed partial class LMail : SessionIns<LMail>
         SubscribeToReceivers();
         SubscribeToReports();
 
-        // There may be a letter about the battle.
+        // The outcome of a stage can cause a letter.
         MessageMgr.RegisterMsg<AdventureStageFinishAck>(this, _ => MailBoxListReq());
         V3SDKManager.Instance.RegisterEvent(V3SDKManager.V3EventType.RefreshMail, _ => MailBoxListReq(), this);
         GameServer.OnConnectResultEvent += OnConnected;
@@ -178,7 +178,7 @@ public sealed partial class LMail : SessionIns<LMail>
         EventMgr.FireEvent(TEventType.NumMailUnreadChanged);
     }
 
-    /// <summary>Shows a toast with the reason for a refusal. If the response has no error code, the service couldn't be reached.</summary>
+    /// <summary>Shows a toast with the reason for a refusal, or a general one if the response has no error code.</summary>
     static void ShowError(HttpAnswer answer)
     {
         int code = answer.Members?.Get("err", 0) ?? 0;

@@ -6,6 +6,6 @@ public static class LMailTool
     public static string ObjectToByteBase64String(IMessage? message) => message == null ? "" : Convert.ToBase64String(message.ToBytes());
 
     /// <exception cref="FormatException">The text isn't valid Base64.</exception>
-    /// <exception cref="InvalidProtocolBufferException">The message is corrupt or has another type.</exception>
+    /// <exception cref="InvalidProtocolBufferException">The message is corrupt.</exception>
     public static T Unpack<T>(string text) where T : IMessage, new() => Messages.Parse<T>(Convert.FromBase64String(text));
 }

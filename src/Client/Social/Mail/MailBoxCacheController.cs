@@ -40,7 +40,7 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     /// <summary>The newest first.</summary>
     public IReadOnlyList<MailData> Mails => mails;
 
-    /// <summary>Number of unread letters according to the service. Always 0 for sent letters.</summary>
+    /// <summary>Number of unread letters, according to the service once it has responded. Always 0 for sent letters.</summary>
     public int NumUnreadMail { get; private set; } = type == MailBoxTypeSent ? 0 : savedMails.Count(mail => !mail.isRead);
 
     public int NumUnreadMailByDatalist => type == MailBoxTypeSent ? 0 : mails.Count(mail => !mail.isRead);
@@ -80,10 +80,10 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
 
     internal void Destroy() => Fetching.Close();
 
-    /// <summary>Called when the player has read a letter. The service's next counts will include that.</summary>
+    /// <summary>Counts one more letter as read, until the service reports its counts.</summary>
     internal void OnMailRead() => NumUnreadMail = Math.Max(0, NumUnreadMail - 1);
 
-    /// <summary>Called when an answer may have been lost, such as that to a claim. Reloads all letters after the next counts.</summary>
+    /// <inheritdoc cref="MailFetching.Invalidate"/>
     internal void Invalidate() => Fetching.Invalidate();
 
     /// <summary>Called when the service has reported the counts for this mailbox.</summary>
@@ -140,7 +140,7 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     }
 
     /// <summary>
-    /// Adds a page of new and changed letters, and calls back those who are waiting for one of them. Letters that shouldn't be shown are
+    /// Adds or updates the letters of a page, and calls back those who are waiting for one of them. Letters that shouldn't be shown are
     /// deleted from the service.
     /// </summary>
     internal void Receive(List<MailData> page)

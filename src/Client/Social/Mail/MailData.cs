@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>A letter as displayed by the windows. There is one instance per id, which is updated with changes from the service.</summary>
+/// <summary>A letter as displayed by the windows. It is updated with changes from the service.</summary>
 public sealed class MailData(MailHead head, MailModules content, MailBoxType box)
 {
     // Indices in the list of postmarks
@@ -10,7 +10,7 @@ public sealed class MailData(MailHead head, MailModules content, MailBoxType box
     public MailHead Head { get; private set; } = head;
     public MailModules content { get; private set; } = content;
 
-    /// <summary>The mailbox that contains the letter. Sent and saved letters aren't in the mailbox of their template.</summary>
+    /// <summary>The mailbox that contains the letter, which isn't always that of its template.</summary>
     public MailBoxType Box { get; internal set; } = box;
 
     /// <summary>The mailbox that the letter belongs in when it isn't saved.</summary>
@@ -32,7 +32,7 @@ public sealed class MailData(MailHead head, MailModules content, MailBoxType box
 
     public bool HasUnclaimedGifts => haveAttachment && !isGetAttachment;
 
-    /// <summary>Whether the content has been loaded. Some pages only contain the heads of letters.</summary>
+    /// <summary>Whether the content has been loaded. The service may send only the heads of letters.</summary>
     public bool HasContent => content.items is [_, ..];
 
     public bool IsFromPlayer => from.typ is MailAddrType.MailAddrPlayer or MailAddrType.MailAddrUnion;
@@ -43,7 +43,7 @@ public sealed class MailData(MailHead head, MailModules content, MailBoxType box
     public bool canReply => Template is { Reply: > 0 };
     public bool canShare => Template is { Share: > 0 };
 
-    /// <summary>All rewards, whether or not they have been claimed.</summary>
+    /// <summary>The rewards that the player can claim or has claimed.</summary>
     public IEnumerable<TypIDVal> Rewards => content.items
         .Where(module => module.mailModuleCfgID == MailModuleKind.Rewards)
         .SelectMany(module => module.reward?.attachment ?? []);
@@ -65,13 +65,13 @@ public sealed class MailData(MailHead head, MailModules content, MailBoxType box
         }
     }
 
-    /// <summary>Returns the view that displays a module; null if the module has no row.</summary>
+    /// <summary>Returns the name of the view that displays a module; null if the module has no row.</summary>
     public string? ViewOf(MailModule module) => CH<CModule>.I(module.mailModuleCfgID)?.Display;
 
     /// <summary>The properties that the service can change.</summary>
     (MailBoxType, bool, bool, bool, bool) State => (Box, isRead, isStar, isGetAttachment, Head.isShared);
 
-    /// <summary>Applies the service's current data. Returns whether anything has changed.</summary>
+    /// <summary>Applies the service's current data. Returns whether this has changed the state or added the content.</summary>
     internal bool Take(MailData newer)
     {
         bool bringsContent = newer.HasContent && !HasContent;

@@ -11,23 +11,26 @@ sealed class MailFetching(MailBoxCacheController box)
     static readonly Gap newer = new(IsAll: false);
     static readonly Gap all = new(IsAll: true);
 
-    /// <summary>Null if nothing is missing according to the counts.</summary>
+    /// <summary>What remains to be loaded; null for nothing.</summary>
     Gap? missing;
 
     /// <summary>Whether a page is being loaded.</summary>
     bool isFetching;
 
     /// <summary>Whether the comparison of the stored letters with those of the service has been started.</summary>
-    bool isVerified;
+    bool isCheckStarted;
 
     bool isClosed;
 
     public void Close() => isClosed = true;
 
-    /// <summary>After the next counts, all letters are reloaded from newest to oldest, until the counts match.</summary>
-    public void Invalidate() => isVerified = false;
+    /// <summary>
+    /// Called when an answer may have been lost, such as that to a claim. After the next counts, letters are reloaded from newest to
+    /// oldest until the counts match.
+    /// </summary>
+    public void Invalidate() => isCheckStarted = false;
 
-    /// <summary>Determines what is missing from the service's counts. <see cref="GoOn"/> loads it.</summary>
+    /// <summary>Compares the letters with the service's counts to determine what is missing. <see cref="GoOn"/> loads it.</summary>
     /// <param name="total">Number of letters according to the service.</param>
     /// <param name="areNew">Whether the counts have changed.</param>
     public void Compare(int total, bool areNew)
@@ -35,8 +38,8 @@ sealed class MailFetching(MailBoxCacheController box)
         int own = box.Mails.Count;
 
         // Stored letters can be outdated in ways that the counts don't show.
-        bool isUnproved = !isVerified && (total > 0 || own > 0);
-        isVerified = true;
+        bool isUnproved = !isCheckStarted && (total > 0 || own > 0);
+        isCheckStarted = true;
         if (isUnproved)
             missing = all;
         else if (areNew && !box.IsComplete)
@@ -62,7 +65,7 @@ sealed class MailFetching(MailBoxCacheController box)
         }
     }
 
-    /// <summary>Returns false if the page couldn't be loaded.</summary>
+    /// <summary>Returns false if the page couldn't be loaded or the mailbox has been closed.</summary>
     async Task<bool> FetchPage(Gap gap)
     {
         long start = gap.IsAll ? gap.ReadTo : box.Mails.FirstOrDefault()?.mailID ?? 0;
@@ -81,7 +84,7 @@ sealed class MailFetching(MailBoxCacheController box)
         box.Receive(letters);
         box.OpenUrgent();
 
-        // If the counts have changed in the meantime, what is missing has already been updated.
+        // New counts may have changed what is missing in the meantime.
         if (missing == gap) missing = RemainingGap(gap, letters, isLast);
         return true;
     }
@@ -104,8 +107,7 @@ sealed class MailFetching(MailBoxCacheController box)
         bool IsInPage(long id) => (start == 0 || id < start) && id >= end;
     }
 
-    /// <summary>What remains to be loaded.</summary>
-    /// <param name="IsAll">True for all letters, false only for those newer than any in the mailbox.</param>
-    /// <param name="ReadTo">Oldest letter loaded so far; 0 if none has been.</param>
+    /// <param name="IsAll">True for all letters, false for those newer than any in the mailbox.</param>
+    /// <param name="ReadTo">Id of the oldest letter loaded so far; 0 if none has been.</param>
     sealed record Gap(bool IsAll, long ReadTo = 0);
 }

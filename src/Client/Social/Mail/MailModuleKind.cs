@@ -27,7 +27,7 @@ public static class MailModuleKind
     public const int NestGuard = 17132018;
     public const int MonsterRanking = 17132026;
 
-    /// <summary>First of the modules of a scouting report.</summary>
+    /// <summary>Start of the range of modules for scouting reports.</summary>
     public const int FirstScoutModule = 17132019;
     public const int CityDefence = 17132024;
     public const int LastScoutModule = 17132025;

@@ -6,10 +6,7 @@ public static class PlornMailStruct
     [Flags]
     enum MailFlag { IsRead = 1, IsStar = 2, IsShared = 4, IsGetAttachment = 8 }
 
-    /// <summary>
-    /// If a letter can't be read, logs this and returns null, since an incomplete one couldn't be listed. If its state is missing, it
-    /// counts as read and claimed.
-    /// </summary>
+    /// <summary>If a letter can't be read, logs this and returns null. If its flags are missing, all of them count as set.</summary>
     public static MailData? Read(object? json, MailBoxType box)
     {
         try
@@ -51,7 +48,7 @@ public static class PlornMailStruct
         };
     }
 
-    /// <summary>Returns the letter's content. Brief lists don't include it, so the stored letter is used if there is one.</summary>
+    /// <summary>Returns the letter's content. If the service has left it out, uses the stored letter's, or an empty one.</summary>
     static MailModules ContentOf(JsonMembers letter, long id) => letter.Text("body") is { Length: > 0 } body
         ? LMailTool.Unpack<MailModules>(body)
         : LMailHelper.LoadMail(id)?.content ?? new();

@@ -1,9 +1,9 @@
 namespace Skeln;
 
-/// <summary>Uploads and downloads the pictures and files that players share. Needs no initialisation.</summary>
+/// <summary>Uploads and downloads the pictures and files that players share.</summary>
 public static class DataTransferMgr
 {
-    /// <summary>Downloads a picture. Pictures shared by this player are available immediately, even during the upload.</summary>
+    /// <summary>Downloads a shared file. Those that the player has just shared are cached, even during the upload.</summary>
     public static void DownloadImage(string? downloadUrl, Action<byte[]>? OnDownloadSuccess, Action<string>? OnDownloadFail)
     {
         if (LFeed.I.GetCDNData(downloadUrl ?? "") is { } own)

@@ -1,11 +1,11 @@
 namespace Skeln;
 
 /// <summary>
-/// Pictures in messages and posts. Each is loaded and decoded once, in the background, and cached until the space is needed for newer ones.
+/// Pictures in messages and posts. They are loaded and decoded in the background, and cached until the space is needed for others.
 /// </summary>
 public static class SharedPictures
 {
-    /// <summary>Total size of all pictures in pixels, which is about 64 MB.</summary>
+    /// <summary>Maximum number of pixels in all cached pictures together, which is 64 MB.</summary>
     const long MaxPixels = 16 << 20;
 
     /// <summary>Ordered by last use, latest last.</summary>
@@ -13,7 +13,7 @@ public static class SharedPictures
 
     static readonly Dictionary<string, List<Action<Texture?>>> waiting = [];
 
-    /// <summary>Addresses of files that aren't pictures or are too large. They aren't loaded again.</summary>
+    /// <summary>Addresses of files that aren't pictures or are too large, so there is no point in loading them again.</summary>
     static readonly HashSet<string> unusable = [];
 
     public static bool IsUnusable(string address) => unusable.Contains(address);

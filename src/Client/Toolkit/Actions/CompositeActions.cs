@@ -18,7 +18,7 @@ public abstract class CompositeAction(UIAction[] children) : UIAction
     }
 }
 
-/// <summary>Runs actions one after another. Each starts where the previous one ended, and begins to move in the next frame.</summary>
+/// <summary>Runs actions one after another. Each starts when the previous one ends, and advances from the next frame on.</summary>
 public sealed class Sequence(params UIAction[] children) : CompositeAction(children)
 {
     protected override void Advance(float deltaTime)

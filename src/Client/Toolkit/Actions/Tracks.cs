@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>The named paths of things that fly, such as rewards and effects.</summary>
+/// <summary>The named tracks, for effects that fly across the map and for <see cref="TrackAction"/>.</summary>
 public static class TrackMgr
 {
     static readonly Dictionary<string, TrackInfo> tracks = [];
@@ -41,7 +41,7 @@ public sealed class TrackInfo
     /// <summary>Returns a random offset of at most the given size along each axis, in either direction.</summary>
     internal static Vector3 RandomWithin(Vector3 maxOffset) => maxOffset * new Vector3(Chance(), Chance(), Chance());
 
-    /// <summary>Returns a copy with randomly changed curves.</summary>
+    /// <summary>Returns a copy with random changes to the deviation, but the same pace.</summary>
     public TrackInfo GetRandomTrack() => new()
     {
         Name = Name,

@@ -1,8 +1,8 @@
 namespace Skeln;
 
 /// <summary>
-/// An animation of one object, run by <see cref="UIActionMgr"/>. An action can only run once; to repeat it, run a clone that was made
-/// before it started. It ends silently if its target is destroyed.
+/// An animation of one object, run by <see cref="UIActionMgr"/>. Run each action only once; to repeat it, run a clone that was made before
+/// it started. It ends silently if its target is destroyed.
 /// </summary>
 public abstract class UIAction
 {
@@ -34,7 +34,7 @@ public abstract class UIAction
 
     public float GetDeltaTime() => unScaleTime ? Clock.RealDelta : Clock.Delta;
 
-    /// <summary>Starts the action from the object's current values.</summary>
+    /// <summary>Does nothing if the action is paused.</summary>
     public void StartWithSceneObject(SceneObject target)
     {
         if (isPaused) return;

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>Ready-made actions, not yet started.</summary>
 public static class UIActionCreator
 {
-    /// <summary>How far a toast rises, in units.</summary>
+    /// <summary>How far a toast rises before it stays for a while, in units.</summary>
     public const float ToastHeight = 300;
 
     /// <summary>Height above the start at which a toast begins to fade out, in units.</summary>

@@ -2,7 +2,7 @@ namespace Skeln;
 
 /// <summary>
 /// Advances the running actions once per frame. A new action is only added to the list by the next update. Until then, pausing or removing
-/// actions by target doesn't affect it, so after "remove all, then run" the new one keeps running.
+/// actions by target doesn't affect it, so one that is run just before "remove all" keeps running.
 /// </summary>
 public static class UIActionMgr
 {
@@ -37,7 +37,6 @@ public static class UIActionMgr
         actionList.AddRange(actionReadyList);
         actionReadyList.Clear();
 
-        // Iterate by index, since a callback may restart the game, which empties the list.
         for (int i = 0; i < actionList.Count; i++) Step(actionList[i]);
         actionList.RemoveAll(action => action.IsEnd() || action.GetTarget() == null);
     }

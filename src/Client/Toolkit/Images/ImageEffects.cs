@@ -72,7 +72,7 @@ public sealed class ScrollImageUV : Component
     /// <summary>Aspect ratio (width / height) of the screen that the picture was made for.</summary>
     public float ScreenWdivH = .5625f;
 
-    /// <summary>How far the picture moves in a thirtieth of a second.</summary>
+    /// <summary>Movement in a thirtieth of a second, as a fraction of the picture. Multiplied by <see cref="m_UV"/>.</summary>
     public float m_fSpeed;
 
     public Vector2 m_UV;

@@ -1,6 +1,6 @@
 namespace Skeln.UI;
 
-/// <summary>Marks an image that contains text, with the key of that text.</summary>
+/// <summary>Can hold an image's localization key. Nothing reads it.</summary>
 public sealed class ImageIndex : Component
 {
     public string LocalizationIndex = "";

@@ -1,6 +1,6 @@
 namespace Skeln.UI;
 
-/// <summary>The image class used by all windows. It can turn grey or blend with a mask picture.</summary>
+/// <summary>An image that can be blended with a mask picture.</summary>
 [Tag("image")]
 public class SkelnImage : Image
 {
@@ -37,7 +37,7 @@ public class SkelnImage : Image
     /// <summary>Changes every image that shares this one's material.</summary>
     public Color MaskColor { set => MaskedMaterial.Values.Set(maskColorId, value); }
 
-    // Until a mask is set, the image keeps the default material so that it can be batched with others.
+    // Until a mask or its colour is set, the image keeps the default material so that it can be batched with others.
     Material MaskedMaterial => Material = Material.Alive ?? BlendMaterial(blendType);
 
     public static void SetSpriteGrey(Graphic image) => image.Grey = true;

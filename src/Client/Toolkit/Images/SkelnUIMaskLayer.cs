@@ -1,9 +1,9 @@
 namespace Skeln.UI;
 
-/// <summary>The invisible mask behind a window. It swallows clicks, and tells the map which touches it blocks.</summary>
+/// <summary>An invisible mask, usually behind a window. Depending on its settings, it blocks clicks, and drags on the map.</summary>
 public sealed class SkelnUIMaskLayer : Component
 {
-    /// <summary>The mask that the map last found under a touch. Reset by the gesture that checks it.</summary>
+    /// <summary>The mask under the touch that the map checked last. Reset by the gesture that reads it.</summary>
     public static SkelnUIMaskLayer? m_GlobalBlockClick;
 
     /// <summary>Units per pixel of <see cref="CoverSize"/>: a screen is 1920 units high, whatever its width.</summary>

@@ -12,24 +12,26 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
 
     public float LongPressBeginTime = .3f, LongPressEndTime = 1;
 
-    /// <summary>If false, the long press lasts until the pointer is released.</summary>
+    /// <summary>If false, the long press lasts until the pointer is released or leaves the object.</summary>
     public bool IsAutoEndLongPress = true;
 
     /// <summary>Whether to ignore clicks that follow the last one within <see cref="clickCDTime"/>.</summary>
     public bool clickCD;
     public float clickCDTime = 1.2f;
 
-    /// <summary>If false, drags go to the scrolling parent, and drag handlers can't be added.</summary>
+    /// <summary>If false, drags go to the next object above that handles them, and drag handlers can't be added here.</summary>
     public bool IsResponseDrag = true;
 
-    /// <summary>If set, filters receive presses and drags instead of the handlers, and decide who gets a drag.</summary>
+    /// <summary>
+    /// If set, filters receive the Down and drag events instead of the handlers, and decide who gets a drag. No current window has any.
+    /// </summary>
     public ScrollRectFilter? SRFilter;
     public ScrollRectFilter[] SRFilters = [];
 
     bool isPointDown;
 
     /// <summary>Time at which the cool-down of the last click ends.</summary>
-    float curClickCDTime;
+    float clickCDEnd;
 
     /// <summary>The last press; null if no handler needed to know how long it was.</summary>
     LongPress? longPress;
@@ -43,7 +45,7 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
     /// <summary>From 0 at the start of a long press to 1 at its end.</summary>
     public float LongPressProgress => longPress?.Progress ?? 0;
 
-    /// <summary>A listener without drag handlers leaves drags to the one above, so a button never keeps its list from scrolling.</summary>
+    /// <summary>Without drag handlers, drags are left to the object above, so that a button doesn't keep its list from scrolling.</summary>
     public bool AcceptsDrag => IsResponseDrag && (HandlesDrags || SceneObject.Parent.Alive?.FindAbove<IDragHandler>() == null);
 
     /// <summary>Whether the last press was a long one, and therefore no click.</summary>
@@ -67,7 +69,7 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
     /// <summary>Removes a handler or, if none is given, all handlers of that type.</summary>
     public void RemoveListener(EventTriggerType type, UIEvent? handler = null) => Change(type, handlers => Without(handlers, handler));
 
-    /// <summary>Returns the handlers of a type, for code that raises the event itself.</summary>
+    /// <summary>Returns the handlers of a type. Not available for selection.</summary>
     public UIEvent? GetUIEventByType(EventTriggerType type) => type switch
     {
         EventTriggerType.Up => onUp,
@@ -124,7 +126,7 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
 
     public void OnEndDrag(PointerData data) => DispatchDrag(EventTriggerType.EndDrag, onEndDrag, data);
 
-    /// <summary>If the template puts the listener into a long list, drags are left to that list, or to its filter.</summary>
+    /// <summary>Uses the filter above the listener. If there is none but a long list, drags are left to that list.</summary>
     void ITemplateAware.OnTemplateBuilt()
     {
         SRFilter = SRFilter.Alive ?? SceneObject.FindAbove<ScrollRectFilter>();
@@ -142,9 +144,9 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
 
     protected override void DeliverClick(PointerData data)
     {
-        if (clickCD && curClickCDTime > Clock.Time) return;
+        if (clickCD && clickCDEnd > Clock.Time) return;
 
-        curClickCDTime = Clock.Time + clickCDTime;
+        clickCDEnd = Clock.Time + clickCDTime;
         try
         {
             base.DeliverClick(data);

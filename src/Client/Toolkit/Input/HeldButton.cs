@@ -1,12 +1,12 @@
 namespace Skeln;
 
 /// <summary>
-/// Makes a button repeat its action while it is held, each time after the previous request has been answered. Since there is only one
-/// pointer, only one button can be held at a time. The press may outlive the button, if each step rebuilds the page.
+/// Makes a button repeat its action while it is held, each time after the previous request has been answered. Only one button repeats at a
+/// time. The press may outlive the button, if each step rebuilds the page.
 /// </summary>
 public static class HeldButton
 {
-    /// <summary>In seconds, between two steps.</summary>
+    /// <summary>Minimum number of seconds between a step that sends a request and the next one.</summary>
     const float Pause = .2f;
 
     static Action<bool>? step;

@@ -3,7 +3,8 @@ namespace Skeln;
 public enum MouseDownState { Down = 1, Press, Up }
 
 /// <summary>
-/// Passes the touches of each frame and the back key to registered callbacks. Registering an id again replaces its callback.
+/// Passes touches, the mouse and the back key to registered callbacks. Registering an id again replaces its callback. The game only uses
+/// this for the touches on the map.
 /// </summary>
 public static class InputMgr
 {

@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Skeln;
 
-/// <summary>Simulates fingers with the mouse. The left button is the first finger; the third one carries the wheel.</summary>
+/// <summary>Simulates fingers with the mouse. The left button is the first finger; the third finger carries the wheel.</summary>
 public sealed class InputSimulator : ITouchManagerImpl
 {
     const int WheelFinger = 2;
@@ -26,7 +26,7 @@ public sealed class InputSimulator : ITouchManagerImpl
     public void UnRegisterTouch() => InputMgr.UnResisterMouseWheel(nameof(InputSimulator));
 
     /// <summary>Must be called once per frame for each button, starting with finger 0.</summary>
-    public bool ActionTouchState(Vector3 mousePosition, Vector2 mouseDelta, int fingerID, MouseDownState? touchState)
+    public bool ActionTouchState(Vector3 mousePosition, Vector2 wheel, int fingerID, MouseDownState? touchState)
     {
         if (fingerID == 0) BeginFrame();
 
@@ -45,10 +45,10 @@ public sealed class InputSimulator : ITouchManagerImpl
             if (button == MouseDownState.Up) endingTouches.Add(touch);
         }
 
-        if (fingerID == WheelFinger && mouseDelta.Y != 0)
+        if (fingerID == WheelFinger && wheel.Y != 0)
         {
             touch.active = true;
-            touch.scrollDelta = mouseDelta;
+            touch.scrollDelta = wheel;
             touch.AddPosition(mousePosition.XY);
             endingTouches.Add(touch);
         }

@@ -7,8 +7,8 @@ public static class Listeners
     {
         /// <summary>Replaces all click handlers, as needed for recycled rows.</summary>
         /// <param name="unless">
-        /// Returns why the button can't be used now, or null if it can. While there is a reason, the button is grey and a click only shows
-        /// the reason.
+        /// Returns why the button can't be used now, or null if it can. While there is a reason, the button is grey and a click shows the
+        /// reason instead.
         /// </param>
         public void OnClick(Action handler, Func<Reason?>? unless = null)
         {
@@ -17,8 +17,9 @@ public static class Listeners
         }
 
         /// <summary>
-        /// For arrows, plus and minus buttons, emojis and the like, which are clicked in quick succession. For all other buttons, the
-        /// second half of a double click is ignored, since it would undo the first or hit whatever has appeared in the same place.
+        /// For arrows, plus and minus buttons, emojis and the like, which are clicked in quick succession. With <c>OnClick</c>, the second
+        /// half of a double click is ignored, since it could undo the first or hit whatever has appeared in the same place. Even here,
+        /// a click that sends a request isn't repeated that way.
         /// </summary>
         public void OnEachClick(Action handler, Func<Reason?>? unless = null)
         {
@@ -61,9 +62,7 @@ public static class Listeners
             return listener;
         }
 
-        /// <summary>
-        /// Adds a handler only if the template has put a listener on the object. Returns the object in that case, otherwise null.
-        /// </summary>
+        /// <summary>Adds a handler only if the object already has a listener. Returns the object in that case, otherwise null.</summary>
         public SceneObject? AddToListener(EventTriggerType type, UIEvent handler)
         {
             if (go.Alive?.Find<EventTriggerListener>() == null) return null;

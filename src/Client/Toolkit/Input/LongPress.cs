@@ -14,7 +14,7 @@ sealed class LongPress(EventTriggerListener listener, PointerData data)
     /// <summary>From 0 at the start of the long press to 1 at its end.</summary>
     public float Progress { get; private set; }
 
-    /// <summary>Ends the press. The listener is notified in the next step.</summary>
+    /// <summary>Ends the press. If it was a long one, the listener is notified in the next step.</summary>
     public void Release() => state = state switch
     {
         LongPressEventState.InProgress => listener.IsAutoEndLongPress ? LongPressEventState.Interupt : LongPressEventState.End,
@@ -24,7 +24,6 @@ sealed class LongPress(EventTriggerListener listener, PointerData data)
 
     public void Cancel() => state = LongPressEventState.Invalid;
 
-    /// <summary>Called each frame.</summary>
     public void Step()
     {
         float held = Clock.Time - startedAt;

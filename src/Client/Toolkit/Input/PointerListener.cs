@@ -24,7 +24,7 @@ public abstract class PointerListener : Component, IPressHandler, IClickHandler,
 
     protected virtual bool IsNeeded => (onClick ?? onDown ?? onUp ?? onDrop) != null;
 
-    /// <summary>False if a control on this object has been disabled itself. Groups above it don't matter.</summary>
+    /// <summary>False if a control on this object isn't interactable or isn't running. Groups don't matter.</summary>
     public bool Enable()
     {
         var control = SceneObject.Find<Control>();
@@ -73,8 +73,8 @@ public abstract class PointerListener : Component, IPressHandler, IClickHandler,
     }
 
     /// <summary>
-    /// Delays the click to the end of the frame. It is dropped if the object has been hidden or destroyed by then, or if its window is
-    /// closing.
+    /// Delays the click to the end of the frame. It is dropped if the object has been hidden or destroyed by then, or no longer accepts
+    /// touches, for instance because its window is closing.
     /// </summary>
     protected void ClickAtEndOfFrame(PointerData data)
     {
@@ -97,7 +97,7 @@ public abstract class PointerListener : Component, IPressHandler, IClickHandler,
     }
 }
 
-/// <summary>A lightweight listener for rows. It doesn't handle drags, so they always reach the list.</summary>
+/// <summary>A lightweight listener for rows. It doesn't handle drags, so they reach the list.</summary>
 public sealed class EventTriggerListenerWithoutDrag : PointerListener
 {
     public override void OnPointerClick(PointerData data)

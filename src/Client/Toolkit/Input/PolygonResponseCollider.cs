@@ -18,7 +18,7 @@ public sealed class PolygonResponseCollider : Component
 
     public float SqrRadius { get; private set; }
 
-    /// <summary>Projects a point onto the ground as seen from the main camera. Returns zero if the view misses the ground there.</summary>
+    /// <summary>Projects a point onto the ground as seen from the main camera. Returns zero if that isn't possible.</summary>
     public static Vector3 GetPlaneProjectionPoint(Vector3 worldPoint)
     {
         var camera = Camera.Main;

@@ -10,8 +10,8 @@ public sealed class PolygonResponseMgr
     public static PolygonResponseMgr GetInstance() => instance;
 
     /// <summary>
-    /// Whether the point is inside the polygon: counts the edges that a line to the right crosses. Lower edges belong to the polygon, upper
-    /// ones don't.
+    /// Whether the point is inside the polygon: counts the edges that a line to the right crosses. Lower and left edges belong to the
+    /// polygon, upper and right ones don't.
     /// </summary>
     public static bool PosInPolygon(Vector2 point, ReadOnlySpan<Vector2> polygon)
     {

@@ -19,13 +19,12 @@ public readonly record struct Reason(string Words, Action? Way = null)
 
 /// <summary>
 /// Disables a button as long as there is a reason, which is checked regularly. Meanwhile the button is grey, and a click, Enter or a long
-/// press only shows the reason. A click is also ignored while the server still owes the answer to the previous one, and if it is the second
-/// half of a double click whose first half has made the button unavailable. The same applies after the player has agreed to a button's
-/// question.
+/// press shows the reason instead. A click is ignored if it is the second half of a double click whose first half has made the button
+/// unavailable, and while the server still owes the answer to the previous click, or to what the player has agreed to.
 /// </summary>
 public sealed class Refusal : Component
 {
-    /// <summary>In frames. Nothing reports changes that a reason depends on, so it has to be checked repeatedly.</summary>
+    /// <summary>Number of frames from one check of the reason to the next.</summary>
     const int Pause = 6;
 
     /// <summary>A second click within this time may be an echo, since some touchpads click two or three times.</summary>
@@ -39,7 +38,7 @@ public sealed class Refusal : Component
     /// <summary>Whether the button has just been set up, which may have restored its colours.</summary>
     bool isFresh;
 
-    /// <summary>Public because only public members are copied: the copy of a grey button is grey too.</summary>
+    /// <summary>Public so that it is copied: the copy of a grey button is grey too.</summary>
     public bool IsGrey { get; set; }
 
     /// <summary>Whether the button can't be used and only shows the reason.</summary>
@@ -63,7 +62,7 @@ public sealed class Refusal : Component
         if (answers is not []) button.Alive?.GetOrAdd<Refusal>().pendingAnswers = answers;
     }
 
-    /// <summary>Blocks a button, such as a tab, whose clicks are handled elsewhere. With null, it is always available.</summary>
+    /// <summary>Sets the function that returns why the button can't be used, or removes it.</summary>
     public static void Set(SceneObject button, Func<Reason?>? unless)
     {
         var refusal = unless == null ? button.Find<Refusal>() : button.GetOrAdd<Refusal>();
@@ -75,7 +74,7 @@ public sealed class Refusal : Component
         refusal.isFresh = true;
     }
 
-    /// <summary>Turns the button grey or restores its colours, just before the frame is drawn, when everything has been filled.</summary>
+    /// <summary>Turns the button grey or restores its colours.</summary>
     protected override void OnLateUpdate()
     {
         if (Clock.Frame < nextCheck) return;

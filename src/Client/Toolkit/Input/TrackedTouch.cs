@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Skeln;
 
-/// <summary>A touch that the map checks once, when it begins, for a UI element below it.</summary>
+/// <summary>A touch that is checked once for UI elements below it.</summary>
 public interface ITouch : IMapTouch
 {
     /// <summary>Whether the touch has been checked.</summary>
@@ -12,7 +12,7 @@ public interface ITouch : IMapTouch
     bool debugUIObj { get; set; }
 }
 
-/// <summary>A movement of at most <paramref name="minDistance"/> counts as trembling and leaves no delta.</summary>
+/// <summary>Points within <paramref name="minDistance"/> of <see cref="previous"/> count as trembling and leave no delta.</summary>
 public sealed class TouchHistory(float minDistance) : IMapTouchHistory
 {
     public Vector2 previous { get; private set; }

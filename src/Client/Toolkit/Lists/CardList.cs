@@ -26,7 +26,7 @@ public sealed class CardList : Component, ITemplateAware, IRowList
         ResetsOnNextFill = false;
     }
 
-    /// <summary>Scrolls to a row, or as far towards it as the end of the list allows.</summary>
+    /// <summary>Jumps to a row, or as near to it as the end of the list allows. An invalid index returns to the start.</summary>
     public void ScrollToRow(int index)
     {
         var area = SceneObject.Get<ScrollArea>();

@@ -1,14 +1,14 @@
 namespace Skeln.UI;
 
-/// <summary>Pool of the rows of one kind. A row removed and reused in the same frame is never deactivated.</summary>
+/// <summary>Pool of the rows of one kind. Removed rows stay active until <see cref="ClearTmpRecycledItem"/> is called.</summary>
 sealed class ItemPool
 {
-    static int curItemIdCount;
+    static int lastItemId;
 
     readonly SkelnLoopListView list;
     readonly Stack<SkelnLoopListViewItem> pooledItemList = [];
 
-    /// <summary>Rows removed in this frame, which are still active.</summary>
+    /// <summary>Removed rows that are still active.</summary>
     readonly Stack<SkelnLoopListViewItem> tmpPooledItemList = [];
 
     public ItemPool(ItemTemplateConfData kind, SkelnLoopListView list)
@@ -27,7 +27,7 @@ sealed class ItemPool
 
         item.SceneObject.Active = true;
         item.Padding = Kind.mPadding;
-        item.ItemId = ++curItemIdCount;
+        item.ItemId = ++lastItemId;
         return item;
     }
 

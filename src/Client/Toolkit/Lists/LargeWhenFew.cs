@@ -15,14 +15,14 @@ public sealed class LargeWhenFew : Component
     /// <summary>Width of a card with its gap. Needed if the list may be too narrow for the maximum number of cards per row.</summary>
     public float Card;
 
-    /// <summary>Maximum scale of rows and cards.</summary>
+    /// <summary>Maximum scale of the rows in a single column, and of cards when there are fewer in a row than usual.</summary>
     public float Most = 2;
 
     float scale = 1;
     int lastPerRow;
     Vector2 lastSize;
 
-    /// <summary>Enlarges the rows of a single-column list until they fill it.</summary>
+    /// <summary>On a wide screen, enlarges the rows of a single-column list to fill it, up to the maximum scale.</summary>
     public void FitRows(int count)
     {
         var room = Measure();
@@ -31,7 +31,9 @@ public sealed class LargeWhenFew : Component
         Scale(targetScale, room);
     }
 
-    /// <summary>Enlarges the cards until these groups of them fill the list. Returns the number of cards per row.</summary>
+    /// <summary>
+    /// On a wide screen, makes the cards fill the width, with fewer in a row if these groups are small. Returns the number per row.
+    /// </summary>
     /// <param name="maxPerRow">Number of cards per row at normal size.</param>
     public int Fit(int maxPerRow, params ReadOnlySpan<int> groups)
     {
@@ -45,7 +47,7 @@ public sealed class LargeWhenFew : Component
         float scaleOfAll = breadth > 0 ? room.X / breadth : 1;
         int fewest = MinPerRow(fitting, scaleOfAll, room, groups);
 
-        // While the cards are visible, they must not grow when one disappears, or the next click would hit the wrong one.
+        // While the cards are visible, they must not grow when one disappears, or the next click might hit the wrong one.
         bool areInSight = room == lastSize;
         lastPerRow = areInSight ? Math.Clamp(lastPerRow, fewest, fitting) : fewest;
         lastSize = room;

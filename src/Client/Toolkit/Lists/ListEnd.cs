@@ -1,13 +1,13 @@
 namespace Skeln.UI;
 
-/// <summary>What a list knows about one of its ends, where the factory returns no more rows.</summary>
+/// <summary>What a list knows about one of its ends.</summary>
 /// <param name="direction">1 for the end with the highest index, -1 for the one with the lowest.</param>
 sealed class ListEnd(int direction)
 {
-    /// <summary>The outermost index for which the factory is known to return a row.</summary>
+    /// <summary>The outermost index found so far; 0 at first.</summary>
     public int KnownIndex { get; set; }
 
-    /// <summary>Whether the factory has already been asked for a further row and had none.</summary>
+    /// <summary>Whether there is known to be no further row.</summary>
     public bool IsFixed { get; set; }
 
     /// <summary>Notes that there is a row with this index.</summary>
@@ -26,6 +26,6 @@ sealed class ListEnd(int direction)
         IsFixed = true;
     }
 
-    /// <summary>Whether no row follows this one.</summary>
+    /// <summary>Whether this is known to be the outermost row.</summary>
     public bool IsAt(int index) => IsFixed && index == KnownIndex;
 }

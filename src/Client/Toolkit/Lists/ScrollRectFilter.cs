@@ -8,7 +8,7 @@ public sealed class ScrollRectFilter : Component
     public SkelnLoopListView? mLoopListView;
     public bool m_bVertical;
 
-    /// <summary>In seconds. A longer press doesn't count as a click.</summary>
+    /// <summary>In seconds. A click passed to <see cref="FilterEvent"/> is ignored if the press was longer.</summary>
     public float m_fClickableTime = 1;
 
     /// <summary>Whether the press has become a drag, and therefore isn't a click.</summary>

@@ -5,7 +5,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
 {
     const float DragGain = 2.35f;
 
-    /// <summary>Updated whenever the count changes: if all entries fit, the list can't be moved.</summary>
+    /// <summary>Updated whenever the count or the size changes. False if there are too few entries to fill the list.</summary>
     public bool canMove = true;
 
     public bool enableDrag = true;
@@ -27,7 +27,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
 
     public Action? onStartMove, OnMove;
 
-    /// <summary>Called with the entry at which a move ends: first shortly before the end, and again at the end.</summary>
+    /// <summary>Called with the entry that comes first: shortly before most moves end, and again at their end.</summary>
     public Action<int>? onStopMove;
 
     /// <summary>The angle of the list when the drag began.</summary>
@@ -63,7 +63,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         listener.onEndDrag = listener.onEndDrag - onDragEnd + onDragEnd;
     }
 
-    /// <summary>Scrolls smoothly until the entry comes first. A ring takes the shortest way.</summary>
+    /// <summary>Scrolls smoothly until the entry comes first, as far as the end allows. A ring takes the shortest way.</summary>
     public void tweenToIndex(int entry, bool moveslow = false)
     {
         if (!IsReady()) return;
@@ -83,7 +83,9 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
             MoveTo(target, tweenToIndexTime * Math.Abs(angle - target) / 360, Method.EASE_IN_OUT, reportStop: true);
     }
 
-    /// <summary>Scrolls smoothly until the entry comes first or, if <paramref name="isBottom"/> is set, last.</summary>
+    /// <summary>
+    /// Scrolls smoothly until the entry comes first or, if <paramref name="isBottom"/> is set, last, as far as the ends allow.
+    /// </summary>
     public void tweenToNear(int entry, bool isBottom)
     {
         if (!IsReady()) return;
@@ -157,7 +159,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
     bool IScrollHandler.AcceptsScroll(PointerData data) => enableDrag && canMove && IsReady();
 
     /// <summary>
-    /// Moves one entry per notch. A carousel never stops between two entries, or the one in front might not be the selected one.
+    /// Moves one entry per notch. A carousel only moves by whole entries, or the one in front might not be the selected one.
     /// </summary>
     void IScrollHandler.OnScroll(PointerData data)
     {

@@ -13,7 +13,7 @@ public sealed partial class ScrollViewPro
         Brake,
     }
 
-    /// <summary>A movement of the list, from its start until the list stands still.</summary>
+    /// <summary>A movement of the list.</summary>
     record struct Move(MoveKind Kind, float Seconds, Method Method)
     {
         /// <summary>Angles at which the movement starts and ends.</summary>
@@ -24,7 +24,7 @@ public sealed partial class ScrollViewPro
 
         public float Elapsed;
 
-        /// <summary>Called at its end.</summary>
+        /// <summary>Called at its end, unless another movement has started by then.</summary>
         public Action? Then;
 
         /// <summary>Whether to call <see cref="onStopMove"/>.</summary>

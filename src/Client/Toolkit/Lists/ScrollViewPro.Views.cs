@@ -5,7 +5,7 @@ public sealed partial class ScrollViewPro
 {
     const float angleMax = 0;
 
-    /// <summary>How far the list must be pulled past an end to count as pulled out.</summary>
+    /// <summary>How far past its start a list counts as pulled out. Also used for the end of a straight list that isn't dynamic.</summary>
     const float OverscrollAngle = 50;
 
     /// <summary>How close to the start it must be to count as back again.</summary>
@@ -71,7 +71,7 @@ public sealed partial class ScrollViewPro
         CreateViews();
     }
 
-    /// <summary>Creates the views on first use. Returns false while there is no prototype.</summary>
+    /// <summary>Creates the views on first use. Returns false if there still are none.</summary>
     bool IsReady()
     {
         if (views.Count == 0 && parent != null && baseItem != null) InitListData();
@@ -152,7 +152,6 @@ public sealed partial class ScrollViewPro
         float turned = angle;
         if (type != DragCycleGroupType.Cycle) ReportOverscroll(turned);
 
-        // Iterate by index, since a window may change the count while it fills a view.
         for (int slot = 0; slot < views.Count; slot++)
         {
             float viewAngle = turned + slot * angleSpace;

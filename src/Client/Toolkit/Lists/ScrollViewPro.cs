@@ -31,7 +31,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
     /// <summary>Whether a straight list uses <see cref="showNum"/> instead of creating as many views as fit.</summary>
     public bool useShowNum;
 
-    /// <summary>If this isn't 0, a straight list keeps the radius and angles that were set instead of calculating them.</summary>
+    /// <summary>If this isn't 0, a straight list keeps the radius, offset angle and number of views that were set.</summary>
     public int touchDir;
 
     /// <summary>Space between the views of a straight list.</summary>
@@ -43,12 +43,12 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
     /// <summary>The colour of a view on the far side.</summary>
     public Color _fadeColor = Color.Black;
 
-    /// <summary>Called to fill a view when it changes to another index. In a Cycle, called with 0 whenever a view moves.</summary>
+    /// <summary>Called to fill a view with an entry. In a Cycle, the index is always 0.</summary>
     public Action<SceneObject, int>? onInitializeItem;
 
     public Action<SceneObject, int>? onCenterItemChange;
 
-    /// <summary>Called with true when the list has been pulled far beyond its start or its end, and with false when it is back.</summary>
+    /// <summary>Called with true when the list passes a threshold at its start or end, and with false when it is back.</summary>
     public Action<bool>? onOutStart, onOutEnd;
 
     Action<int>? indexChanged;
@@ -86,7 +86,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
 
     public float radius { get => wheelRadius; set => SetLayoutValue(ref wheelRadius, value); }
 
-    /// <summary>Added to every view's angle.</summary>
+    /// <summary>Added to each view's angle, except in a Cycle.</summary>
     public float offsetAngle { get => firstAngle; set => SetLayoutValue(ref firstAngle, value); }
 
     public float farScale { get; set => SetLayoutValue(ref field, value); } = .5f;
@@ -96,10 +96,10 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
     /// <summary>Whether views move closer together as they shrink.</summary>
     public bool distanceFollowScale { get; set => SetLayoutValue(ref field, value); }
 
-    /// <summary>Whether to measure the container again in the next frame. That also happens automatically when its size changes.</summary>
+    /// <summary>Makes a straight list measure its container again. That also happens automatically when its length changes.</summary>
     public bool needResize { get; set; }
 
-    /// <summary>The entry that comes first, or will when the current move ends.</summary>
+    /// <summary>The entry that was last chosen as the first, by the player, <see cref="index"/> or <see cref="tweenToIndex"/>.</summary>
     public int curIndex
     {
         get => selectedIndex;
@@ -166,7 +166,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
         PlaceViews();
     }
 
-    /// <summary>Allows one index after the last, for a view that says that more is loading.</summary>
+    /// <summary>Unused. Allows one index after the last, for a view that says that more is loading.</summary>
     public void SetDynamic(bool isDynamic)
     {
         if (isDynamicList == isDynamic) return;

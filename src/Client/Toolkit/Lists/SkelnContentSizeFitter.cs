@@ -1,6 +1,6 @@
 namespace Skeln.UI;
 
-/// <summary>A size fitter that updates its parent's layout immediately instead of at the end of the frame.</summary>
+/// <summary>A size fitter that updates its parent's layout as soon as its own size changes.</summary>
 public sealed class SkelnContentSizeFitter : SizeFitter
 {
     bool arranging;

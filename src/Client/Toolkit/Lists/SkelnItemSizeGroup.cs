@@ -9,10 +9,10 @@ sealed class SkelnItemSizeGroup(float itemDefaultSize)
     readonly float[] itemStartPosArray = new float[Slots];
     int itemCount = Slots;
 
-    /// <summary>The first row whose start isn't up to date.</summary>
+    /// <summary>The starts of the rows from this one on may be outdated.</summary>
     int dirtyBeginIndex;
 
-    /// <summary>The last row that has a size.</summary>
+    /// <summary>The highest index that was given a size. Only used if the default size is 0.</summary>
     int maxNoZeroIndex;
 
     public float mGroupSize { get; private set; } = itemDefaultSize * Slots;

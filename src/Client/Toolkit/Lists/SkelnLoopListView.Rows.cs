@@ -5,12 +5,12 @@ public sealed partial class SkelnLoopListView
 {
     const int MaxStepsPerPass = 9999;
 
-    /// <summary>Positions in a long list are large floats, which aren't exact to the pixel.</summary>
+    /// <summary>In design units. Covers rounding errors, which grow with the length of the list.</summary>
     const float Tolerance = .5f;
 
     readonly ListEnd head = new(-1), tail = new(1);
 
-    /// <summary>The last row that has been measured. The gap after it isn't part of the content.</summary>
+    /// <summary>The highest index measured so far. The gap after that row isn't part of the content.</summary>
     int lastItemIndex;
     float lastItemPadding;
 
@@ -114,7 +114,7 @@ public sealed partial class SkelnLoopListView
         }
     }
 
-    /// <summary>Adds or removes one row. Returns false if there is nothing left to do.</summary>
+    /// <summary>Adds or removes one row, or starts over after a long jump. Returns false if there is nothing left to do.</summary>
     bool Step(Margins margins)
     {
         if (ItemTotalCount == 0) return false;
@@ -132,7 +132,7 @@ public sealed partial class SkelnLoopListView
         return viewStart - first.Start < margins.CreateBefore && AddBefore(first);
     }
 
-    /// <summary>Whether the scroll bar has jumped so far that filling every row on the way would take too long.</summary>
+    /// <summary>Whether the list has jumped so far that filling every row on the way would take too long.</summary>
     bool IsFarFrom(SkelnLoopListViewItem first, SkelnLoopListViewItem last, float viewStart)
     {
         bool mayStartOver = mSupportScrollBar && IsRecycle && !IsDraging;
@@ -240,7 +240,7 @@ public sealed partial class SkelnLoopListView
         if (mSupportScrollBar) SetItemSize(item.ItemIndex, item.ItemSize, item.Padding);
     }
 
-    /// <summary>Aligns the outermost rows with the ends of the content once estimated sizes have been replaced by measured ones.</summary>
+    /// <summary>Updates the length of the content. If the outermost rows no longer match its ends, places all rows again.</summary>
     void CheckEnds()
     {
         UpdateContentSize();

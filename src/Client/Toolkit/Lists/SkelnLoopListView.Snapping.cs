@@ -2,18 +2,19 @@ namespace Skeln.UI;
 
 enum SnapStatus { NoTargetSet, TargetHasSet, SnapMoving, SnapMoveFinish }
 
-/// <summary>One glide of a list towards a row. Its values are distances along the list.</summary>
+/// <summary>One glide of a list towards a row.</summary>
 record struct SkelnSnapData(SnapStatus mSnapStatus, int mSnapTargetIndex, bool mIsForceSnapTo = false, float mMoveMaxAbsVec = -1)
 {
+    /// <summary>The whole distance along the list, and the part covered so far.</summary>
     public float mTargetSnapVal, mCurSnapVal;
 
-    /// <summary>The row that is used instead of a target that doesn't exist yet.</summary>
+    /// <summary>The row that is used instead while the target doesn't exist.</summary>
     public int? mTempTargetIndex;
 }
 
 public sealed partial class SkelnLoopListView
 {
-    /// <summary>In pixels: a list that is pulled farther beyond an end springs back first.</summary>
+    /// <summary>In design units: a list that is pulled farther beyond an end springs back first.</summary>
     const float MaxOverscroll = 3;
 
     /// <summary>Whether the list, once it has slowed down, moves the nearest row's snap point to that of the viewport.</summary>
@@ -27,7 +28,7 @@ public sealed partial class SkelnLoopListView
     SkelnSnapData curSnapData;
     EventTriggerListener? scrollBarClickEventListener;
 
-    /// <summary>The speed of the glide, in pixels a second.</summary>
+    /// <summary>The speed of the glide, in design units per second.</summary>
     float snapVelocity;
 
     /// <summary>Scroll position for which the nearest row was last determined.</summary>
@@ -36,7 +37,7 @@ public sealed partial class SkelnLoopListView
 
     public bool ItemSnapEnable { get => mItemSnapEnable; set => mItemSnapEnable = value; }
 
-    /// <summary>Speed towards a row that doesn't exist yet, in pixels per second.</summary>
+    /// <summary>Speed towards a row while it doesn't exist, in design units per second.</summary>
     public float SnapMoveDefaultMaxAbsVec { get; set; } = 3400;
 
     public int CurSnapNearestItemIndex { get; private set; } = -1;
@@ -53,7 +54,7 @@ public sealed partial class SkelnLoopListView
 
     public void FinishSnapImmediately() => UpdateSnapMove(immediate: true, forceSendEvent: false);
 
-    /// <summary>Determines the nearest row again in the next step, even if nothing has moved.</summary>
+    /// <summary>Makes the next update determine the nearest row again, even if nothing has moved.</summary>
     public void ForceSnapUpdateCheck() => isSnapCheckPending = true;
 
     public void ClearSnapData() => curSnapData = default;
@@ -143,7 +144,7 @@ public sealed partial class SkelnLoopListView
         return isSent || snap.mSnapTargetIndex == CurSnapNearestItemIndex;
     }
 
-    /// <summary>Starts moving to a row or, while that doesn't exist yet, to the nearest existing one.</summary>
+    /// <summary>Starts moving to a row or, while that doesn't exist, to the nearest existing one.</summary>
     void StartSnapTo(int target)
     {
         var goal = GetShownItemNearestItemIndex(target);

@@ -19,19 +19,19 @@ public sealed record LoopListViewInitParam
     /// <summary>Higher values make a snapping movement end more gently.</summary>
     public float mSmoothDumpRate = .3f;
 
-    /// <summary>In pixels. A snapping movement ends when it is this close to its target.</summary>
+    /// <summary>In design units. A snapping movement ends when it is this close to its target.</summary>
     public float mSnapFinishThreshold = .01f;
 
-    /// <summary>In pixels per second. The list only snaps once it moves more slowly than this.</summary>
+    /// <summary>In design units per second. The list only snaps once it moves no faster than this.</summary>
     public float mSnapVecThreshold = 145;
 
-    /// <summary>Assumed length of a row until it is measured, unless its prototype is longer.</summary>
+    /// <summary>Assumed length of each row until it is measured, unless the first prototype is longer. Includes the gap.</summary>
     public float mItemDefaultWithPaddingSize = 20;
 
     public static LoopListViewInitParam CopyDefaultInitParam() => new();
 }
 
-/// <summary>A list of any length that only has rows near the viewport. Rows can differ in kind and size.</summary>
+/// <summary>A list of any length that only creates the rows near the viewport. Rows can differ in kind and size.</summary>
 public sealed partial class SkelnLoopListView : Component, IDragHandler, ITemplateAware, IRowList
 {
     public List<ItemTemplateConfData> mItemTemplateDataList = [];
@@ -124,7 +124,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
     public void SetRows<T, TRow>(IReadOnlyList<T> items, Func<SceneObject, TRow> create, Action<TRow, T> fill, bool resetPos = true)
         where TRow : class => SetRows(items.Count, create, (row, index) => fill(row, items[index]), resetPos);
 
-    /// <summary>Sets up the list. Must only be called once. The rows appear with the next update.</summary>
+    /// <summary>Sets up the list. Logs an error if it is already set up. The rows appear with the next update.</summary>
     public void InitListView(int itemTotalCount, ItemFactory onGetItemByIndex, LoopListViewInitParam? initParam = null)
     {
         settings = initParam ?? settings;
@@ -165,7 +165,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         UpdateContentSize();
     }
 
-    /// <summary>Makes windows that only set up the list once do it again.</summary>
+    /// <summary>Makes the next <see cref="SetItems"/> set up the list again.</summary>
     public void ResetViewInit() => ListViewInited = false;
 
     public void ResetListView(bool resetPos = true)

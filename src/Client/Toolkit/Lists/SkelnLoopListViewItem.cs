@@ -21,7 +21,7 @@ public class SkelnLoopListViewItem : Component
     /// <summary>How far the content must move to put the row on the snap point.</summary>
     public float DistanceWithViewPortSnapCenter { get; internal set; }
 
-    /// <summary>Set by the window once its one-time set-up of this row has run.</summary>
+    /// <summary>For windows that set up each row only once: whether that has happened.</summary>
     public bool IsInitHandlerCalled { get; set; }
 
     public object? UserObjectData { get; set; }
@@ -40,7 +40,7 @@ public class SkelnLoopListViewItem : Component
 
     public float ItemSizeWithPadding => ItemSize + Padding;
 
-    /// <summary>The edges in the content's space.</summary>
+    /// <summary>The edges, relative to the row's anchors.</summary>
     public float TopY => Edges.Max.Y;
 
     public float BottomY => Edges.Min.Y;

@@ -1,14 +1,14 @@
 namespace Skeln.UI;
 
 /// <summary>
-/// Divides the horizontal scroll area on the same node into pages, one per child of its content. A drag ends on the nearest.
+/// Divides the horizontal scroll area on the same node into pages, one per child of its content. A drag ends on a whole page.
 /// </summary>
 public sealed class SkelnPageView : Component, IDragHandler, ITurnHandler
 {
     /// <summary>The parent of the dots that show the page. Its first child is copied for the others.</summary>
     public SceneObject? toggleList;
 
-    /// <summary>How far the movement continues after a drag, as a multiple of the drag's length.</summary>
+    /// <summary>How far a drag is extended to determine the page on which it ends, as a multiple of its length.</summary>
     public float sensitivity;
 
     /// <summary>Moving to a page takes one second divided by this value.</summary>

@@ -1,13 +1,13 @@
 namespace Skeln.UI;
 
-/// <summary>The scroll area used by all windows. It reports its drags and can share them with the area around it.</summary>
+/// <summary>A scroll area that reports its drags and can share them with the area around it.</summary>
 [Tag("scroll")]
 public class SkelnScrollRect : ScrollArea
 {
     /// <summary>If false, the nearest drag handler above also gets each drag.</summary>
     public bool handleDrag = true;
 
-    /// <summary>Called after the area has moved.</summary>
+    /// <summary>Called after the area itself has handled the event.</summary>
     public Action<PointerData>? onDrag, onEndDrag;
 
     PointerData? drag;
@@ -36,14 +36,14 @@ public class SkelnScrollRect : ScrollArea
         onEndDrag?.Invoke(data);
     }
 
-    /// <summary>The wheel only moves one area. If two share their drags, that is the outer one, except for horizontal scrolling.</summary>
+    /// <summary>While drags are shared, vertical scrolling moves the area around this one instead, provided that it can scroll.</summary>
     public override void OnScroll(PointerData data)
     {
         bool shared = !handleDrag && data.Scroll.Y != 0;
         if (!shared || !UIInput.Scroll(SceneObject.Parent, data)) base.OnScroll(data);
     }
 
-    /// <summary>Ends the drag, since a hidden area doesn't get the release event and the area around it would keep waiting.</summary>
+    /// <summary>Ends the drag, since a hidden area doesn't get the release event.</summary>
     protected override void OnDisable()
     {
         if (drag != null) OnEndDrag(drag);

@@ -3,7 +3,7 @@ namespace Common.Cache;
 /// <summary>An object that can be kept in an <see cref="ObjectCache{T}"/>.</summary>
 public interface ICache
 {
-    /// <summary>Whether the entry never expires.</summary>
+    /// <summary>Whether the object is kept however old it is. It is still destroyed if there are too many.</summary>
     bool IsStrong { get; }
     string Key { get; }
     void Destroy();
@@ -22,8 +22,7 @@ public static class ObjectCache<T> where T : class, ICache
     /// <summary>Sorted by age, oldest first.</summary>
     static readonly LinkedList<ObjectData> byAge = [];
 
-    /// <summary>The frames since the last sweep.</summary>
-    static int tempCount;
+    static int framesSinceSweep;
 
     readonly record struct ObjectData(T Data, float Time);
 
@@ -52,10 +51,10 @@ public static class ObjectCache<T> where T : class, ICache
 
     static void Update(float time)
     {
-        tempCount++;
-        if (tempCount <= FramesBetweenSweeps) return;
+        framesSinceSweep++;
+        if (framesSinceSweep <= FramesBetweenSweeps) return;
 
-        tempCount = 0;
+        framesSinceSweep = 0;
         Sweep(Clock.Time - delayDestroyTime, strongToo: false);
     }
 

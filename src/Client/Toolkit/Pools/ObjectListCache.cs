@@ -1,6 +1,6 @@
 namespace Common.Cache;
 
-/// <summary>The copies of one template. The caller has to set a copy's parent and activate it.</summary>
+/// <summary>The copies of one template. The caller has to set a copy's parent and make sure that it is active.</summary>
 public sealed class ObjectListCache(SceneObject template, int maxCount = 0)
 {
     const int DefaultMaxCount = 30;
@@ -45,7 +45,7 @@ public sealed class ObjectListCache(SceneObject template, int maxCount = 0)
         if (containerSpawn.Remove(info)) RecycleObject(info);
     }
 
-    /// <param name="obj">Stored with the copy, for whoever uses it next.</param>
+    /// <param name="obj">Stored with the copy for its next use.</param>
     public void Recycle(SceneObject go, object? obj = null)
     {
         if (GetCacheInfo(go) is not { } info) return;

@@ -6,7 +6,7 @@ namespace Skeln.UI;
 /// </summary>
 public sealed class BetterOutline : Outline
 {
-    /// <summary>Factor for the offset of the diagonal copies, so that all copies are at the same distance.</summary>
+    /// <summary>Factor for the offset of the diagonal copies, which would otherwise be farther away than the others.</summary>
     const float Diagonal = .707f;
 
     public bool m_bShadow { get; set => Restyle(ref field, value); }
@@ -31,8 +31,8 @@ public sealed class BetterOutline : Outline
         AddCopies(mesh, -slant, -other, other, slant, new(-x, 0), new(x, 0), new(0, -y), new(0, y));
         if (!m_bShadow) return;
 
-        var below = new Vector2(0, m_fShadowOffset);
-        AddCopies(mesh, below);
+        var offset = new Vector2(0, m_fShadowOffset);
+        AddCopies(mesh, offset);
     }
 
     void Place(QuadMesh mesh)

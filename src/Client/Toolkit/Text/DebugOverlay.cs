@@ -1,8 +1,6 @@
 namespace Skeln;
 
-/// <summary>
-/// Lines of text on top of everything, for developers. Created in code, so that they work even if the templates are broken.
-/// </summary>
+/// <summary>Lines of text for developers. Created in code, so that they work even if the templates are broken.</summary>
 static class DebugOverlay
 {
     const int TextSize = 30;

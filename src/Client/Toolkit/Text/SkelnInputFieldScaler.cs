@@ -1,6 +1,6 @@
 namespace Skeln.UI;
 
-/// <summary>Makes the input field on the same node grow with its text: downwards if it has several lines, otherwise sideways.</summary>
+/// <summary>Makes the input field on the same node grow with its text: in height if it allows several lines, otherwise in width.</summary>
 public sealed class SkelnInputFieldScaler : Component, ILayoutSize
 {
     public int fontSize = 50;
@@ -63,7 +63,7 @@ public sealed class SkelnInputFieldScaler : Component, ILayoutSize
         RectTransform.Size = Vector2.Max(PreferredSize, MinSize);
         RectTransform.MarkLayoutDirty();
 
-        // Keep the latest line visible.
+        // Keep the last line visible.
         scroll.Alive?.Normalized = Vector2.Zero;
     }
 }

@@ -3,7 +3,10 @@ using System.Text.RegularExpressions;
 
 namespace Skeln.UI;
 
-/// <summary>A link in a rich text. The indexes are the start and end of its label in the displayed text.</summary>
+/// <summary>
+/// A link in a rich text. The indexes are the start and end of its label in <see cref="SkelnRichText.Value"/>, which contains formatting
+/// tags.
+/// </summary>
 public sealed record HrefInfo(int Id, string Name, int StartIndex, int EndIndex);
 
 /// <summary>
@@ -16,7 +19,7 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
     const string VariationSelector = "\uFE0F";
     const int PageLink = -2;
 
-    /// <summary>Whether to show only as much of the end of the text as fits on one line, without links.</summary>
+    /// <summary>Whether to show only the end of a text that doesn't fit on one line, without its links.</summary>
     public bool IsShowTextEnd;
 
     /// <summary>Called when a link is clicked, with its name and its number without the sign.</summary>
@@ -30,7 +33,7 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
     [GeneratedRegex(@"\[(\-{0,1}\d{0,})#(.+?)\]", RegexOptions.Singleline)]
     public static partial Regex TagRegex { get; }
 
-    /// <summary>Set this to the text with its tags. Returns the text as it is displayed.</summary>
+    /// <summary>Set this to the text with its tags. Returns the displayed text, in which formatting tags replace them.</summary>
     public override string Value { get => Shown.Text; set => base.Value = value; }
 
     /// <summary>The text with its tags.</summary>
@@ -49,7 +52,7 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
     public bool RespondsToClick =>
         OnHrefClick != null && LinkAt(Input.Pointer, SceneObject.FindAbove<Canvas>()?.EventCamera) != null;
 
-    /// <summary>Cached until the text or width changes, since layout and drawing read it repeatedly.</summary>
+    /// <summary>Cached, since layout and drawing read it repeatedly.</summary>
     OutputText Shown
     {
         get
@@ -59,7 +62,7 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
             {
                 field = inlineManager == null
                     ? new(source.Text, [], [])
-                    : GetOutputText(IsShowTextEnd ? UpdateShowEndStr(source.Text) : source.Text);
+                    : GetOutputText(IsShowTextEnd ? GetFittingEnd(source.Text) : source.Text);
                 shownSource = source;
             }
 
@@ -67,7 +70,7 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
         }
     } = new("", [], []);
 
-    /// <summary>Replaces links by their labels, for places that can't show links.</summary>
+    /// <summary>Replaces each link by its name in brackets, for places that can't show links.</summary>
     public static string WithoutLinks(string text) =>
         TagRegex.Replace(text, static tag => tag.Groups[1].Value is ['-', ..] ? $"[{tag.Groups[2].Value}]" : tag.Value);
 
@@ -181,7 +184,7 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
         return new($"{output}", emojiAt, links);
     }
 
-    string UpdateShowEndStr(string input)
+    string GetFittingEnd(string input)
     {
         float room = RectTransform.Size.X - Pad.X - Pad.Z;
         if (Measure(GetOutputText(input).Text, default).Size.X <= room) return input;

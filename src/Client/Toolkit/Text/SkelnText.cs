@@ -1,6 +1,6 @@
 namespace Skeln.UI;
 
-/// <summary>The text class used by all windows. With a key, it follows the player's language until code sets a value.</summary>
+/// <summary>With a key, the text follows the player's language until code sets a value.</summary>
 [Tag("text")]
 public class SkelnText : Text
 {
@@ -11,7 +11,7 @@ public class SkelnText : Text
     /// </summary>
     public bool dontConvertLineFeed;
 
-    string raw = "", escaped = "";
+    string raw = "", converted = "";
 
     public string Key
     {
@@ -29,8 +29,8 @@ public class SkelnText : Text
     {
         get
         {
-            if (Key != "") return EscapeOnce(LocalizationMgr.GetUIString(Key));
-            return dontConvertLineFeed ? base.Value : EscapeOnce(base.Value);
+            if (Key != "") return ConvertOnce(LocalizationMgr.GetUIString(Key));
+            return dontConvertLineFeed ? base.Value : ConvertOnce(base.Value);
         }
 
         set
@@ -53,18 +53,18 @@ public class SkelnText : Text
 
     public bool HaveLink() => SceneObject.FindChild("Underline") != null;
 
-    /// <summary>Draws the sign of the play credit as a picture.</summary>
+    /// <summary>Draws the sign for paper suns as a picture.</summary>
     protected override Picture? PictureOf(char sign) => sign == PaperSun ? ResourceMgr.LoadSprite("Art/icon/paper_sun") : null;
 
     // Cached, since layout and drawing read the value repeatedly.
-    string EscapeOnce(string text)
+    string ConvertOnce(string text)
     {
         if (!ReferenceEquals(text, raw))
         {
             raw = text;
-            escaped = Escape(text);
+            converted = Escape(text);
         }
 
-        return escaped;
+        return converted;
     }
 }

@@ -53,7 +53,7 @@ public sealed class SkelnTouchKeyBoard : KeyboardAvoider
     protected override bool Shrinks => m_ChangRectSize;
 }
 
-/// <summary>Placed on the chat panel.</summary>
+/// <summary>Placed on the panel itself. The input field can be anywhere.</summary>
 public sealed class ChatViewAdaptMobileKeyBoard : KeyboardAvoider
 {
     public InputField? _inputField;

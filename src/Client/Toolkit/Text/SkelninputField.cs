@@ -1,8 +1,6 @@
 namespace Skeln.UI;
 
-/// <summary>
-/// The input field used by all windows. It only takes the focus when it is clicked, so dragging the list that contains it just scrolls.
-/// </summary>
+/// <summary>Takes the focus on a click, not on a press, so dragging the list that contains the field just scrolls.</summary>
 [Tag("input")]
 public class SkelninputField : InputField
 {
@@ -18,8 +16,8 @@ public class SkelninputField : InputField
     public override bool AcceptsDrag => IsFocused && base.AcceptsDrag;
 
     /// <summary>
-    /// Sets a callback that checks each typed character. It gets the text, the position and the character. The first character of its
-    /// result is inserted; an empty result rejects the input. Null allows everything.
+    /// Sets a callback that checks each new character, also if code sets the value; null if everything is allowed. It gets the text, the
+    /// position and the character. The first character of its result is inserted. If the result is empty or null, nothing is inserted.
     /// </summary>
     public void SetOnValidateInput(Func<string, int, string, string?>? validate)
     {

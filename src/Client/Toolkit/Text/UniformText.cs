@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Sets the same text on all labels below it, such as the face and the shadow of a button's caption.</summary>
+/// <summary>Sets the same text on all labels below it.</summary>
 public sealed class UniformText : Component
 {
     public string m_Key = "", m_Text = "";

@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// On a wide screen, moves the sheets in this node to the right edge, so that what they are about stays visible: the road, or the city's
-/// houses. On a broad page or beside another window, they stay in their usual place.
+/// On a wide screen, moves the sheets in this node to the right edge. On a broad page or beside another window, they stay in their usual
+/// place.
 /// </summary>
 public sealed class Aside : Component
 {

@@ -9,7 +9,7 @@ public class ButtonScale : Control, IHoverHandler
 {
     public enum ButtonState { NORMAL, PRESSED, RELEASE, CANCEL }
 
-    /// <summary>Longer buttons, such as rows, don't grow, since they would overlap their neighbours or the edge of their list.</summary>
+    /// <summary>Longer buttons, such as rows, don't grow under the mouse, since they could overlap their neighbours.</summary>
     const float MaxEnlargedLength = 360;
 
     /// <summary>Factors for the scale that the button has at rest.</summary>
@@ -20,7 +20,7 @@ public class ButtonScale : Control, IHoverHandler
     /// <summary>Whether to use real time, so that buttons also react while the game is paused.</summary>
     public bool unscaleTime = true;
 
-    /// <summary>Whether the button bounces when it is released.</summary>
+    /// <summary>Whether the button bounces when it is released. The game has no such button.</summary>
     public bool enableBound;
 
     /// <summary>How much the button grows at first when it bounces. If negative, it shrinks.</summary>

@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>Colours a graphic while this object is the selected one.</summary>
+/// <summary>Gives a graphic one colour when this object is selected, and another when it is deselected.</summary>
 public sealed class ColorInferer : Component
 {
     public Graphic target;

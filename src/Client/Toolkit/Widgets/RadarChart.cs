@@ -1,6 +1,6 @@
 namespace Skeln.UI;
 
-/// <summary>A radar chart in a single colour, with one spoke per value. Values are fractions of the spoke's length.</summary>
+/// <summary>A radar chart with one spoke per value. Values are fractions of the spoke's length.</summary>
 public sealed class RadarChart : Graphic
 {
     public enum FillType { Fill, Line }
@@ -25,7 +25,7 @@ public sealed class RadarChart : Graphic
     /// <summary>Fraction of each spoke that is drawn.</summary>
     public float splitLineLength = .8f;
 
-    /// <summary>Sets how much of each spoke is filled; 1 is all of it.</summary>
+    /// <summary>Sets all values, clamped between 0 and 1.</summary>
     public void SetValue(params float[] shares)
     {
         values = Array.ConvertAll(shares, share => Math.Clamp(share, 0, 1));

@@ -3,7 +3,7 @@ namespace Skeln;
 /// <summary>A dial with one button per slice. Turning it or clicking a button shows the view of that slice.</summary>
 public sealed class RollPlate : Component, IDragHandler
 {
-    const int FirstSlice = 1;
+    const int InitialSlice = 1;
 
     public SceneObject[] Buttons = [], views = [];
 
@@ -19,7 +19,7 @@ public sealed class RollPlate : Component, IDragHandler
     /// <summary>The names of a button's label and icon.</summary>
     public string mButtonName = "Text", mButtonIcon = "Icon";
 
-    int currentRollIndex = FirstSlice;
+    int currentRollIndex = InitialSlice;
     Vector2? bigViewSize;
     float beginDegree, lastDegree;
 
@@ -28,7 +28,7 @@ public sealed class RollPlate : Component, IDragHandler
     public void ShowView(int index)
     {
         currentRollIndex = index;
-        rollPlate.Transform.LocalEuler = new(0, 0, SliceDegrees * (index - FirstSlice));
+        rollPlate.Transform.LocalEuler = new(0, 0, SliceDegrees * (index - InitialSlice));
         for (int i = 0; i < views.Length; i++)
         {
             views[i].Active = i == index;
@@ -77,7 +77,7 @@ public sealed class RollPlate : Component, IDragHandler
         foreach (int i in Enumerable.Range(0, views.Length))
             Buttons[i].GetOrAdd<Button>().Clicked += () => ShowView(i);
         BtnHide.Alive?.GetOrAdd<Button>().Clicked += HideRollPlate;
-        ShowView(FirstSlice);
+        ShowView(InitialSlice);
     }
 
     /// <summary>Returns the angle around the centre of the dial, counterclockwise.</summary>

@@ -1,15 +1,15 @@
 namespace UI;
 
 /// <summary>
-/// While there is room, changes the position or size of its node or the layout of the children, or hides the node. Only the given
-/// properties change, and code must not change these itself.
+/// While there is room, changes the place, look or visibility of its node, or the layout of the children. Only the given properties change,
+/// and code must not change these itself.
 /// </summary>
 public abstract class RoomFitter : Component
 {
-    /// <summary>The point on the parent's edge, as in a template's <c>at</c>.</summary>
+    /// <summary>The point of the parent to which the node is attached, as in a template's <c>at</c>.</summary>
     public TextAlign? At;
 
-    /// <summary>Distance inwards from the edges named in <see cref="At"/>.</summary>
+    /// <summary>Distance from that point: inwards at an edge, otherwise to the right or up.</summary>
     public Vector2 Offset;
 
     /// <summary>Fills the parent except for these margins: left, top, right and bottom.</summary>
@@ -49,7 +49,7 @@ public abstract class RoomFitter : Component
     /// <summary>Whether the node is only visible while there is room.</summary>
     public bool Only;
 
-    /// <summary>Nodes with the background of a red dot: the dot itself if it has a number, these parts of it if it has a star.</summary>
+    /// <summary>Nodes that can be a red dot's background: the root of a <c>count-dot</c>, or these parts of a <c>red-dot</c>.</summary>
     static readonly string[] dotParts = ["", "BG", "BG1"];
 
     [Cloned] bool isApplied;
@@ -84,7 +84,7 @@ public abstract class RoomFitter : Component
 
     protected override void OnEnable() => Fit();
 
-    /// <summary>Needed because code may have moved the template to another page since it was enabled.</summary>
+    /// <summary>Code may have moved the node to another page since it was enabled.</summary>
     protected override void OnStart() => Fit();
 
     protected override void OnReshape() => Fit();
@@ -135,7 +135,7 @@ public abstract class RoomFitter : Component
         var width = Width ?? (rect.WidthRule.Rule == Sizing.Fixed ? rect.Size.X : rect.WidthRule);
         var height = Height ?? (rect.HeightRule.Rule == Sizing.Fixed ? rect.Size.Y : rect.HeightRule);
 
-        // A pivot that differs from the one implied by the template's "at" is needed by a clip or by code.
+        // A pivot that differs from the one implied by the template's "at" may be needed by a clip or by code.
         bool hasOwnPivot = rect.Pinned && rect.AnchorMin == rect.AnchorMax && rect.Pivot != rect.AnchorMin;
         rect.Place(new()
         {

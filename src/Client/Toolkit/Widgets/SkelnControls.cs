@@ -1,6 +1,6 @@
 namespace Skeln.UI;
 
-// The engine's components under the names that windows use to look them up.
+// The game's own names for components, which templates can use.
 
 [Tag("raw")]
 public class SkelnRawImage : RawImage;

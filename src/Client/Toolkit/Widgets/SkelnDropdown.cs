@@ -10,7 +10,7 @@ public sealed class SkelnDropdown : Control, IClickHandler
 
     public List<string> Options = [];
 
-    /// <summary>Only called when the player selects something, not when code does.</summary>
+    /// <summary>Called when the player selects a different option, but not when code does.</summary>
     public Action<int>? Changed;
 
     readonly List<SceneObject> rows = [];
@@ -25,7 +25,7 @@ public sealed class SkelnDropdown : Control, IClickHandler
         }
     }
 
-    /// <summary>Closes the open list. Called for the back key. Returns false if none is open.</summary>
+    /// <summary>Closes the list of the selected drop-down. Returns false if there is nothing to close.</summary>
     public static bool CloseExpanded()
     {
         var open = UIInput.Selected.Alive?.Find<SkelnDropdown>();
@@ -49,7 +49,7 @@ public sealed class SkelnDropdown : Control, IClickHandler
         }
     }
 
-    /// <summary>Closes the list after a press anywhere else.</summary>
+    /// <summary>Closes the list, unless the player has pressed something inside it.</summary>
     public override void OnDeselect(PointerData? data)
     {
         base.OnDeselect(data);

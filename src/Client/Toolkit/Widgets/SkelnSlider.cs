@@ -1,6 +1,6 @@
 namespace Skeln.UI;
 
-/// <summary>A slider that reports when its handle is grabbed, moved and released.</summary>
+/// <summary>A slider that reports when it is pressed, dragged, released and selected.</summary>
 [Tag("slider")]
 public class SkelnSlider : Slider
 {
@@ -39,7 +39,7 @@ public class SkelnSlider : Slider
     protected override void OnDisable() => isDrag = false;
 }
 
-/// <summary>Shows an object once the slider has reached a value. Connected to the slider by the template.</summary>
+/// <summary>Shows an object while the slider is at or above a value. Connected to the slider by the template.</summary>
 public sealed class SkelnSliderValueChange : Component
 {
     public SceneObject? go;

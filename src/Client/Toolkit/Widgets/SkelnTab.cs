@@ -10,7 +10,9 @@ public class SkelnTab : Toggle
 
     public List<SceneObject> TabPage = [];
 
-    /// <summary>Labels that are visible while the tab is on, and while it is off.</summary>
+    /// <summary>
+    /// Labels that are visible while the tab is on, and while it is off. If the group shows all pages, all tabs count as on.
+    /// </summary>
     public List<SceneObject> Activate = [], DeActivate = [];
 
     public Image? BackGround;
@@ -18,7 +20,7 @@ public class SkelnTab : Toggle
     /// <summary>When this is called, the tab is already the current one, but the pages haven't been switched yet.</summary>
     public PointerTabFunc? onTabClick;
 
-    /// <summary>The state when the tab was hidden. Changes since then haven't reached the pages.</summary>
+    /// <summary>The state of the pages when the tab was hidden. Changes since then haven't reached them.</summary>
     (bool IsOn, bool ShowsAllPages)? lastSeen;
 
     public SkelnTabGroup? Group { get; private set; }
@@ -95,7 +97,7 @@ public class SkelnTab : Toggle
 
     void Follow(bool on, bool pages)
     {
-        // The target is the background of the tab while it is off.
+        // If there is a target, it is the background of the tab while it is off.
         Target.Alive?.Enabled = !on;
         StartRoutine(Change());
 

@@ -1,6 +1,6 @@
 namespace Skeln.UI;
 
-/// <summary>A bar of tabs, one of which is on. A tab belongs to the bar while its object is active.</summary>
+/// <summary>A bar of tabs, at most one of which is on. A tab belongs to the bar while its object is active.</summary>
 public class SkelnTabGroup : ToggleGroup
 {
     /// <summary>Turned on in the group's first frame, even if the window has chosen another tab while opening.</summary>

@@ -20,7 +20,7 @@ public class SkelnToggleExpand : Component
 /// <summary>A section that expands and collapses when clicked.</summary>
 public sealed class SkelnContainerItem : SkelnToggleExpand
 {
-    /// <summary>The section is initially expanded if one of these is active.</summary>
+    /// <summary>Only shown while the section is expanded, which it is initially if one of them is active.</summary>
     public List<RectTransform> ControlChilds = [];
 
     public bool Selected { get; set; }

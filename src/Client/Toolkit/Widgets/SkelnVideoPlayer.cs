@@ -1,8 +1,8 @@
 namespace Skeln.UI;
 
 /// <summary>
-/// Plays a video in the raw image on the same node, which is hidden while there is none. A video that isn't available ends immediately, so
-/// that nothing waits for it.
+/// Plays a video in the raw image on the same node, which is hidden while there is none. A video that can't be loaded counts as finished,
+/// so that nothing waits for it.
 /// </summary>
 public sealed class SkelnVideoPlayer : Component
 {
@@ -15,16 +15,16 @@ public sealed class SkelnVideoPlayer : Component
     Video? video;
 
     /// <summary>Whether the video has started and not ended yet.</summary>
-    bool isInited;
+    bool isOngoing;
 
-    /// <summary>Incremented with each request, so that a video that arrives after a newer request is dropped.</summary>
+    /// <summary>Incremented by each request and when the player is disabled, so that a video that arrives too late is dropped.</summary>
     int requests;
 
     RawImage Picture => SceneObject.Get<RawImage>();
 
     AudioSource Speaker => SceneObject.GetOrAdd<AudioSource>();
 
-    bool IsPlaying => isInited && video!.IsPlaying;
+    bool IsPlaying => isOngoing && video!.IsPlaying;
 
     /// <summary>Starts a video, stopping any that is playing.</summary>
     /// <param name="url">An animated WebP or GIF picture: its path in the content, or its web address.</param>
@@ -47,7 +47,7 @@ public sealed class SkelnVideoPlayer : Component
         }
     }
 
-    public bool Paused() => isInited && !video!.IsPlaying;
+    public bool Paused() => isOngoing && !video!.IsPlaying;
 
     public void Pause()
     {
@@ -93,7 +93,7 @@ public sealed class SkelnVideoPlayer : Component
 
     protected override void OnUpdate()
     {
-        if (!isInited || video!.Time < video.Duration - EndMargin) return;
+        if (!isOngoing || video!.Time < video.Duration - EndMargin) return;
 
         video.IsPlaying = false;
         video.Time = video.Duration;
@@ -105,7 +105,7 @@ public sealed class SkelnVideoPlayer : Component
     void Begin(Video loaded)
     {
         video = loaded;
-        isInited = true;
+        isOngoing = true;
         video.IsPlaying = true;
         Picture.Texture = video;
         Picture.Enabled = true;
@@ -114,7 +114,7 @@ public sealed class SkelnVideoPlayer : Component
 
     void Finish()
     {
-        isInited = false;
+        isOngoing = false;
         video.Alive?.IsPlaying = false;
         OnFinish?.Invoke();
     }
@@ -127,6 +127,6 @@ public sealed class SkelnVideoPlayer : Component
         Picture.Texture = null;
         Picture.Enabled = false;
         video = null;
-        isInited = false;
+        isOngoing = false;
     }
 }

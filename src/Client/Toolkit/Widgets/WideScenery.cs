@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>Hides the parts of a landscape that only a wide screen shows, so that an upright screen doesn't load their pictures.</summary>
+/// <summary>Hides the sides of a landscape while they are off-screen, so that their pictures needn't be prepared.</summary>
 public sealed class WideScenery : Component
 {
     /// <summary>Aspect ratio (width / height) up to which the sides are off-screen.</summary>

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Invisible mask over the whole screen that blocks all input.</summary>
+/// <summary>Invisible mask over the whole screen that blocks all touches.</summary>
 public sealed class UIGlobalScreenMask : UIBase
 {
     public override string assetPath => "Guide/uiGuideMask";

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Tells the player that they don't have enough gold.</summary>
+/// <summary>Tells the player that they can't afford something.</summary>
 [Popup(MessageBoxView.Template)]
 public sealed class UIGoldLack : HistoricPopup
 {

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Blocks input while the client waits for an answer, for at most five seconds of real time.</summary>
+/// <summary>Blocks input while the client waits for an answer. Closes by itself after five seconds of real time.</summary>
 [Popup("Reconnect/Waiting")]
 public sealed class UIWaiting : BasePopup
 {

@@ -2,7 +2,7 @@ using Options = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace Skeln.Helper;
 
-/// <summary>A customer support service. The game doesn't include one.</summary>
+/// <summary>A customer support service. The game doesn't register any, but uses <see cref="ISupportDesk"/>.</summary>
 public abstract class Proxy(SDKHelper.Mode mode) : ServiceProxy<SDKHelper.Mode, Proxy>(mode)
 {
     public abstract void Init(string appkey, string domainName, string appid, Options? configData, bool debugMode);

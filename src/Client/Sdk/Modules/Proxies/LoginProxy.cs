@@ -4,7 +4,7 @@ public enum Platform { Facebook = 1, GooglePlay, GooglePlus, WeiXin, QQ, WeiBo, 
 
 public enum ResultCode { OK = 1, Error }
 
-/// <summary>A sign-in channel. The game doesn't include one.</summary>
+/// <summary>A sign-in channel. The game doesn't register any, but uses <see cref="Plorn.Login.Proxy"/>.</summary>
 public abstract class Proxy(Platform mode) : ServiceProxy<Platform, Proxy>(mode)
 {
     /// <summary>Identity from the last sign-in with any of these channels.</summary>
