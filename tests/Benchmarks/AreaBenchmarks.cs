@@ -4,7 +4,9 @@ using LocalServer;
 
 namespace Benchmarks;
 
-/// <summary>Catches up on a month of changes to all areas and the buildings of ten alliances. The baseline only describes them.</summary>
+/// <summary>
+/// Catches up on a month of changes to all areas, and updates the buildings of all alliances. The baseline only describes the areas.
+/// </summary>
 public class AreaBenchmarks() : MemberBenchmarks(stage: 18)
 {
     [Benchmark(Baseline = true)]

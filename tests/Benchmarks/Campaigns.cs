@@ -8,8 +8,9 @@ namespace Benchmarks;
 /// <c>dotnet run -c Release --project tests/Benchmarks -- campaign [SEED…]</c>. A negative seed is played without stars and equipment. With
 /// <c>short</c>, the player plays half an hour a day in two sittings; with <c>whole</c>, they also do everything besides the stages.
 /// Soldiers are placed in fixed ranks (<c>ranks</c>), left where they arrive (<c>come</c>), or moved to counter the enemy (<c>answers</c>).
-/// A <c>careless</c> player also leaves them there, and ignores the game's advice after a loss; an <c>idle</c> one doesn't even draw or
-/// merge before the first loss. <c>to20</c> ends with stage 20. <c>keep</c> saves the army of each stage for <see cref="SingleStages"/>.
+/// A <c>careless</c> player also leaves them there, and ignores the game's advice after a loss; an <c>idle</c> one also draws and merges
+/// only at the start, after a loss, or when a stage requires a higher castle. <c>to20</c> ends with stage 20. <c>keep</c> saves the army of
+/// each stage for <see cref="SingleStages"/>.
 /// </summary>
 static class Campaigns
 {

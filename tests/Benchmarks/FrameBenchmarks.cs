@@ -5,7 +5,7 @@ using Skeln;
 namespace Benchmarks;
 
 /// <summary>
-/// A typical frame with 2,000 timers and 500 frame callbacks. The baseline is plain arrays, which can't change during the loop.
+/// A typical frame with 2,000 timers and 500 frame callbacks. The baseline loops over plain collections, which can't change meanwhile.
 /// </summary>
 [MemoryDiagnoser]
 public class FrameBenchmarks

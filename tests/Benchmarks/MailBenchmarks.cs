@@ -8,7 +8,7 @@ using UI;
 
 namespace Benchmarks;
 
-/// <summary>A frame of the mail window with 1,000 letters: idle, and while it scrolls by a quarter of a row.</summary>
+/// <summary>A frame of the mail window with 1,000 letters: idle, and while it scrolls by 40 units.</summary>
 public class MailBenchmarks : InterfaceBenchmarks
 {
     const int Letters = 1000, FramesEachWay = 300;

@@ -64,7 +64,8 @@ static class MapFlight
     });
 
     /// <summary>
-    /// Drags, flings and zooms the map for ten minutes. Each minute ends at the same spot, with no more objects than before.
+    /// Drags, flings and zooms the map for about ten minutes. After each, the map returns to the same spot, where there should be no more
+    /// objects than before.
     /// </summary>
     public static void Wander() => Stage.Run(() =>
     {

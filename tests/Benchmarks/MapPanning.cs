@@ -41,7 +41,7 @@ static class MapPanning
             + $"{GC.GetTotalMemory(true) >> 20} MB of it on the heap.");
     });
 
-    /// <summary>Adds as many cities as a full map has, about three hundred of them in view at a time.</summary>
+    /// <summary>Adds two thousand cities, about three hundred of them in view at a time.</summary>
     static void Settle(Vector3 middle)
     {
         const int rows = 45;

@@ -18,7 +18,7 @@ public class MarchBenchmarks
     [Params(0, 1000)]
     public int Marches { get; set; }
 
-    /// <summary>If false, the marches are spread over the whole map, as usual.</summary>
+    /// <summary>If false, the marches are spread over the middle of the map, 3,000 units wide.</summary>
     [Params(false, true)]
     public bool AllInView { get; set; }
 

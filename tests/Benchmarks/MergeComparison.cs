@@ -5,7 +5,8 @@ namespace Benchmarks;
 /// <summary>
 /// Checks that merging makes an army stronger:
 /// <c>dotnet run -c Release --project tests/Benchmarks -- merges</c> lets merged cards fight the cards they were made from, and prints the
-/// lead of the merged army as a percentage of its health. No figure should be negative.
+/// lead of the merged army in percentage points of health, as in <see cref="Duels.Lead(Battlefield, Squads, Squads)"/>. It should never be
+/// negative.
 /// </summary>
 static class MergeComparison
 {

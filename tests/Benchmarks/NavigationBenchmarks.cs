@@ -5,7 +5,7 @@ using Testing;
 
 namespace Benchmarks;
 
-/// <summary>Paths on the main map. While the player drags a troop, one is calculated in every frame.</summary>
+/// <summary>Paths on the main map, as the client calculates them for previews of marches, and the server for the marches.</summary>
 public class NavigationBenchmarks
 {
     const int MapSize = 7200000;

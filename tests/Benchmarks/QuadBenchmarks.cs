@@ -13,7 +13,7 @@ public class QuadBenchmarks
 
     readonly Vertex[] vertices = new Vertex[4 * Count];
 
-    // Optimized explicitly: a run calls this only once, too rarely for the runtime to do it.
+    // Fully optimized from the first call on, so that the runtime doesn't replace the code during the measurement.
     [Benchmark, MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Batched()
     {

@@ -3,7 +3,7 @@ using Testing;
 
 namespace Benchmarks;
 
-/// <summary>Calculates the corners of 20,000 trees that the map's camera sees from its greatest height, without drawing them.</summary>
+/// <summary>Calculates the corners of 20,000 trees that a camera like the map's sees from a height of 800, without drawing them.</summary>
 [WarmupCount(5), IterationCount(15)]
 public class StandingBenchmarks
 {

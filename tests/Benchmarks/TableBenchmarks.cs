@@ -15,7 +15,7 @@ public class TableBenchmarks
     Func<TableSet, int> open = null!;
 
     /// <summary>
-    /// One class has lines of about 10 characters, the other of about 350. The shorter the line, the more the overhead per row counts.
+    /// One class has lines of about 8 characters, the other of about 375. The shorter the line, the more the overhead per row counts.
     /// </summary>
     [Params(nameof(CArmyDrawCost), nameof(CArmy))]
     public string RowClass { get; set; } = "";

@@ -38,7 +38,7 @@ public abstract class InterfaceBenchmarks
     protected abstract void Prepare();
 }
 
-/// <summary>One frame of a list that scrolls back and forth by a quarter of a row, with a hundred and with ten thousand rows.</summary>
+/// <summary>One frame of a list that scrolls back and forth by 40 units, with a hundred and with ten thousand rows.</summary>
 public class ListBenchmarks : InterfaceBenchmarks
 {
     const int FramesEachWay = 300;

@@ -41,7 +41,7 @@ sealed class ChildGame : IDisposable
     /// <summary>Everything that the program has written so far.</summary>
     public string Output => string.Join('\n', lines);
 
-    /// <summary>The part of the output that is meant for players, without the log of a test build.</summary>
+    /// <summary>What the program has written to the error stream: messages for players, and the errors and warnings of its log.</summary>
     public string ErrorOutput => string.Join('\n', errorLines);
 
     public bool HasEnded => process.HasExited && process.WaitForExit(Timeout.Infinite);

@@ -10,8 +10,8 @@ using Game.Sprite.Fight;
 namespace Testing;
 
 /// <summary>
-/// Plays a visit to the merge field as a player would: buys soldiers while the visit's gold lasts, merges matching ones, and puts the best
-/// on the towers. It taps ice away and uses the skills of all heroes there.
+/// Plays a visit to the merge field as a player would: buys soldiers while the visit's gold lasts, merges matching ones, puts the best on
+/// the towers, taps ice away, and uses the skills of all heroes there.
 /// </summary>
 public sealed class FieldPlayer
 {
@@ -45,7 +45,8 @@ public sealed class FieldPlayer
     static IEnumerable<MapLandInfo> Towers => FieldStage.Towers.Where(land => land.landStatusType != MapLandStatusType.LOCK);
 
     /// <summary>
-    /// Plays until the boss has fallen or nothing is left to defend. After a lost level, wins the previous one and then tries again.
+    /// Plays until the boss has fallen or nothing is left to defend, but no longer than 15 minutes. After a lost level, wins the previous
+    /// one and then tries again.
     /// </summary>
     public void PlayVisit()
     {

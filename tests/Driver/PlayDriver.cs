@@ -16,8 +16,8 @@ namespace Testing;
 sealed class PlayDriver : GameDriver, IDisposable
 {
     /// <summary>
-    /// Number of sleeps after which data in transit counts as lost, or as held back by the fault script. Each takes a millisecond, or
-    /// longer on a busy machine, where transfers take longer as well.
+    /// Number of sleeps after which data in transit counts as lost, or as held back by the fault script. Each takes a millisecond or
+    /// two, and longer on a busy machine, where transfers take longer as well.
     /// </summary>
     const int MaxNaps = 1500;
 
@@ -76,7 +76,7 @@ sealed class PlayDriver : GameDriver, IDisposable
     /// <summary>The server's record of the character that logged in last.</summary>
     public Player LastPlayed => Server.FindPlayer(Server.Accounts.All[0].Characters.MaxBy(character => character.LastLogin)!.PlayerId)!;
 
-    /// <summary>Values that the entrance service adds to its answer.</summary>
+    /// <summary>Values that the entrance service adds to its answer or replaces in it.</summary>
     public Dictionary<string, object> Entrance => Feature<EntranceFeature>().ReplyOverrides;
 
     /// <summary>Whether the game has asked to quit or to restart.</summary>
@@ -195,7 +195,7 @@ sealed class PlayDriver : GameDriver, IDisposable
         Within(10, () => Logic.LPlayer.I.FreeChangeNameTimes == 0);
     }
 
-    /// <summary>Returns the player's hero with that row. A hero who has already awakened beyond it is set back.</summary>
+    /// <summary>Returns the player's hero of the same family as that row, after setting them to exactly this row.</summary>
     public cspb.HeroData HeroAt(int row)
     {
         var tables = Player.Tables;

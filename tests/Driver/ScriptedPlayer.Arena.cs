@@ -9,7 +9,7 @@ namespace Testing;
 
 sealed partial class ScriptedPlayer
 {
-    /// <summary>Fights against an army in the arena, without telling the server.</summary>
+    /// <summary>Fights against an army in the arena. The server refuses the result, since there was no challenge.</summary>
     public bool FightInArena(ArenaArmy army)
     {
         CloseWindows();
@@ -23,11 +23,11 @@ sealed partial class ScriptedPlayer
         return FightAgainst(new(rival, 0));
     }
 
-    /// <summary>Challenges the first of the three opponents on offer.</summary>
+    /// <summary>Challenges the first of the three opponents on offer, once a day.</summary>
     void TryArena()
     {
-        const int freeFightsUsed = 1;
-        if (!Me.IsOpen("Unlock_Arena") || Me.Arena.FreeFightsUsed >= freeFightsUsed) return;
+        const int maxFights = 1;
+        if (!Me.IsOpen("Unlock_Arena") || Me.Arena.FreeFightsUsed >= maxFights) return;
 
         CloseWindows();
         Send(new ArenaRefreshChallengerReq());

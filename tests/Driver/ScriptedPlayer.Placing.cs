@@ -33,7 +33,7 @@ sealed partial class ScriptedPlayer
     /// <summary>Maximum number of moves per piece of advice.</summary>
     public int MaxAdvisedMoves { get; set; } = Dizi.UI.LevelPlacementGuide.MaxMoves;
 
-    /// <summary>Text key of the advice that the player follows before the next fight; null for none.</summary>
+    /// <summary>Text key of the advice that the player follows before each fight; null for none.</summary>
     public string? AdviceToFollow { get; set; }
 
     /// <summary>How often the player has moved a soldier because of the game's advice.</summary>
@@ -56,9 +56,9 @@ sealed partial class ScriptedPlayer
     }
 
     /// <summary>
-    /// Places the soldiers to counter the enemy. If riders attack from one side, one hero alone meets them. Against bowmen, the weakest
-    /// soldiers stand beside the heroes and take the first hits. A large army keeps its normal ranks against fire throwers and surgeons. In
-    /// all other cases the player follows the advice that the game would give after a loss.
+    /// Places the soldiers to counter the enemy. If riders attack from one side, the strongest melee unit alone meets them. Against bowmen
+    /// or a charge of the whole army, the weakest soldiers stand beside the heroes and take the first hits. A large army keeps its normal
+    /// ranks against fire throwers and surgeons. In all other cases the player follows the advice that the game would give after a loss.
     /// </summary>
     public void AdaptToEnemy()
     {
@@ -106,8 +106,9 @@ sealed partial class ScriptedPlayer
 
     /// <summary>
     /// Places the units in groups of the form "who*count@row,aside,middle", the strongest of each first. Who: m for melee, b for shooters,
-    /// h for heroes, r for riders, s for other foot soldiers, a for all; m- starts with the weakest. A group takes the free cells with the
-    /// lowest weighted sum of row, distance from the middle of the enemy and distance from the middle of the board.
+    /// h for heroes, r for riders, s for other melee soldiers, a for all; with a minus sign, as in "a-", the weakest soldiers come first.
+    /// Without a count, the group contains all that are left. It takes the free cells with the lowest weighted sum of row, distance from
+    /// the middle of the enemy and distance from the middle of the board.
     /// </summary>
     public void Place(string groups)
     {

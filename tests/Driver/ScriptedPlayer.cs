@@ -31,13 +31,14 @@ sealed partial class ScriptedPlayer(PlayDriver game)
     float sessionEnd;
 
     /// <summary>
-    /// How long the player plays at a time. At the beginning of each session, they find the idle chest full. By default there is only one
-    /// endless session.
+    /// How long the player plays at a time. At the beginning of each further session, they find the idle chest full. By default there is
+    /// only one endless session.
     /// </summary>
     public float SecondsPerSession { get; init; } = float.PositiveInfinity;
 
     /// <summary>
-    /// Whether the player goes from each won fight straight to the next, and only draws, merges and researches after a loss.
+    /// Whether the player goes from each won fight straight to the next, without drawing, merging or researching, unless that requires a
+    /// higher castle.
     /// </summary>
     public bool PreparesOnlyAfterLoss { get; init; }
 
@@ -46,7 +47,7 @@ sealed partial class ScriptedPlayer(PlayDriver game)
     /// <summary>The popups that opened by themselves after each fight.</summary>
     public List<(int Stage, string Popup)> Greetings { get; } = [];
 
-    /// <summary>Called with the stage before the first attempt at it, when all units are in place.</summary>
+    /// <summary>Called with the stage before the first attempt at it, after all preparations except advised moves.</summary>
     public Action<int>? Prepared { get; init; }
 
     /// <summary>Game time spent waiting for the castle.</summary>
@@ -107,7 +108,7 @@ sealed partial class ScriptedPlayer(PlayDriver game)
         sessionEnd = Clock.Time + SecondsPerSession;
     }
 
-    /// <summary>Fights the current stage with the army as it is.</summary>
+    /// <summary>Fights the current stage with the army as it is, after following <see cref="AdviceToFollow"/>.</summary>
     public Fight FightOnce()
     {
         int stage = Me.Progress.Stage;

@@ -16,7 +16,9 @@ namespace Testing;
 /// <param name="Window">The popup, older window or scene it belongs to. Each tab of the main screen counts as a separate one.</param>
 /// <param name="Name">The path from the window to the object. All rows of a list share one.</param>
 /// <param name="Point">Where a click reaches the object: in the middle of its visible part, if possible.</param>
-/// <param name="Cover">The object that wrongly takes clicks at its middle; null if there is none.</param>
+/// <param name="Cover">
+/// Path of the object that wrongly takes clicks at its middle, or "nothing" if they are lost there; null if there is no such fault.
+/// </param>
 sealed partial record VisibleButton(SceneObject Node, string Window, string Name, Vector2 Point, string? Cover)
 {
     /// <summary>Share of the screen above which an object is a background rather than a button.</summary>
@@ -146,7 +148,7 @@ sealed partial record VisibleButton(SceneObject Node, string Window, string Name
     [GeneratedRegex(@"\d")]
     private static partial Regex Digits();
 
-    /// <summary>Only matches names that are just a number. A number after a word is part of a button's own name.</summary>
+    /// <summary>Only matches numbers, and two with a hyphen. A number after a word is part of a button's own name.</summary>
     [GeneratedRegex(@"^\d+(-\d+)?$")]
     private static partial Regex RowNumbers();
 }

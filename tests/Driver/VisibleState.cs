@@ -3,7 +3,7 @@ namespace Testing;
 /// <summary>A snapshot of everything that the player sees, only used to notice changes.</summary>
 sealed class VisibleState
 {
-    /// <summary>Movements below this number of interface units don't count.</summary>
+    /// <summary>Positions are rounded to this number of interface units, so that most smaller movements don't count.</summary>
     const float MoveTolerance = 3;
 
     /// <summary>

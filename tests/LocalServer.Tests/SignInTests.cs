@@ -46,6 +46,6 @@ public sealed class SignInTests
     [InlineData("googleplusv3:ann")]
     [InlineData("anonymous:")]
     [InlineData("ann")]
-    public void Only_a_device_can_sign_in(string user) =>
+    public void A_sign_in_with_neither_a_device_nor_a_valid_passport_is_refused(string user) =>
         Assert.Equal(403, Ask(TestPlayer.New(), $"/plorn/Auth/authorize?password=x&user={user}").Status);
 }

@@ -52,7 +52,7 @@ public class CodecTests : SocketTest
     }
 
     [Fact]
-    public void Flagged_frames_are_partly_encrypted_and_can_all_be_read_back()
+    public void Three_frames_in_ten_are_encrypted_and_all_can_be_read_back()
     {
         var pack = new CPack();
         var encryptor = new AesEncryptor(Key, Key);

@@ -81,7 +81,7 @@ public class FaultyServerTests : SocketTest
     [InlineData("announces a huge key")]
     [InlineData("announces a negative key")]
     [InlineData("says nothing")]
-    public void The_connection_attempt_fails_with_a_message_when_the_server(string fault)
+    public void The_connection_attempt_is_reported_as_failed_when_the_server(string fault)
     {
         Accept(timeout: fault == "says nothing" ? 1 : 60);
 

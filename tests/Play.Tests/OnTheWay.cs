@@ -22,7 +22,7 @@ static class OnTheWay
             for (game.Seconds(3); game.IsShown(Agree); game.Seconds(3)) game.Click(Agree);
         }
 
-        /// <summary>Joins the first alliance that accepts everyone.</summary>
+        /// <summary>Joins an alliance that admits players immediately.</summary>
         public void JoinAlliance()
         {
             game.ChooseName();
@@ -108,7 +108,7 @@ static class OnTheWay
             return game.Feature<WildFeature>().FindNear(game.Player.City.Place!, 800, thing => thing.Row == firstMine).First();
         }
 
-        /// <summary>Places a monster for an hour, at that distance from the player's city.</summary>
+        /// <summary>Places a monster for an hour, at about that distance from the player's city.</summary>
         public WildThing PlaceMonster(int row, int units = 20, int level = 1) =>
             game.Feature<WildFeature>().Place(game.Player.City.Place!, units, row, level, TimeSpan.FromHours(1))!;
 

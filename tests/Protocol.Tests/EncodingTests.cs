@@ -105,7 +105,7 @@ public class EncodingTests
     [InlineData("an empty map entry", typeof(ChatRoom), "3A 00", "")]
     [InlineData("a map entry without a key", typeof(ChatRoom), "3A 04 18 01 10 07", $"3A 82 {Pad} 10 07")]
     [InlineData("a later member of a one-of", typeof(MailTextArg), "10 01 2A 01 61", "2A 01 61")]
-    public void Foreign_input_reads_as(string what, Type type, string input, string ours)
+    public void Input_that_differs_from_our_own_encoding_is_read_correctly(string what, Type type, string input, string ours)
     {
         var message = (IMessage)Activator.CreateInstance(type)!;
 

@@ -118,7 +118,7 @@ public class GameDriver
         Step();
     }
 
-    /// <summary>Clicks the middle of the top edge, which dialogs don't cover.</summary>
+    /// <summary>Clicks near the middle of the top edge, which dialogs don't cover.</summary>
     public void TapTopEdge() => Tap(Screen.Size * new Vector2(.5f, .94f));
 
     /// <summary>Drags a node by that many design pixels to the right and up. The finger rests before it lifts, unless it flings.</summary>
@@ -245,8 +245,8 @@ public class GameDriver
     }
 
     /// <summary>
-    /// Waits until a touch can reach the node, the node has stopped moving, and the touch wouldn't count as the second click of a double
-    /// click. Returns the point to touch.
+    /// Waits until a touch can reach the node and, for up to three more seconds, until the node has stopped moving and the touch wouldn't
+    /// count as the second click of a double click. Returns the point to touch.
     /// </summary>
     Vector2 Reach(NodePath path, float within = ActionTimeout)
     {

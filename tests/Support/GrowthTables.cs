@@ -8,7 +8,8 @@ namespace Testing;
 public static class GrowthTables
 {
     /// <summary>
-    /// Heroes of one family. The second star costs a recruit of the family, the third one any recruit and a hero with two stars.
+    /// Heroes of one family. The second star costs a recruit of the family, the third one any hero with one star, and one with two stars
+    /// who leads the same type of soldiers.
     /// </summary>
     public const int Recruit = 9001, Veteran = 9002, Champion = 9003;
 

@@ -59,7 +59,7 @@ public static class Leftovers
     }
 
     /// <summary>
-    /// Searches only the collections of the class library, since its sockets and timers lead to everything in the process.
+    /// Of the class library, only collections are searched, since its sockets and timers lead to everything in the process.
     /// </summary>
     static bool IsOpen(Type type) => type.IsValueType
         ? !type.IsPrimitive

@@ -9,7 +9,8 @@ public class CParseTests
     [InlineData("1e3", 1000)]
     [InlineData("1,000", 1000)]
     [InlineData("abc", 0)]
-    public void An_integer_cell_with_a_fraction_is_truncated(string cell, int expected) => Assert.Equal(expected, CParse.ReadInteger(cell));
+    public void An_integer_cell_loses_its_fraction_and_is_0_if_it_holds_no_number(string cell, int expected) =>
+        Assert.Equal(expected, CParse.ReadInteger(cell));
 
     [Fact]
     public void Lists_accept_anything_but_null_and_fractions_among_integers()

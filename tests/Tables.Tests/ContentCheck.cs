@@ -4,7 +4,7 @@ using Generators.Tables;
 
 namespace Tables.Tests;
 
-/// <summary>Finds errors in the tables of a content folder. Each error is reported with its file, line and column.</summary>
+/// <summary>Finds errors in the tables of a content folder. Each is reported with its file and, if possible, its line and column.</summary>
 sealed class ContentCheck
 {
     static readonly string[] Languages = ["en", "cn"];

@@ -84,7 +84,7 @@ public class MainLoopRowsTests
     });
 
     [Fact]
-    public void Every_hero_can_reach_the_top_level_and_every_star_adds_strength() =>
+    public void Every_hero_can_reach_the_top_star_and_each_star_has_a_cost() =>
         Assert.All(tables.All<CR8Hero>().Where(hero => hero.Show != 0), first =>
         {
             var steps = Enumerable.Range(first.StarRating, 1 + TableSet.TopStarRating - first.StarRating)

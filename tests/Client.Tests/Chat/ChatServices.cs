@@ -70,7 +70,7 @@ sealed class ProsodyChatService : IChatService
     public XmppAccount AccountOf(long player) =>
         new(LocalServer.ChatAddress.OfPlayer(player), () => Prosody.Password, "127.0.0.1", server.Port);
 
-    /// <summary>Needs the owner of the room, who is the player who entered it first.</summary>
+    /// <summary>Done by the last player, who must own the room, and therefore must have entered it first.</summary>
     public void RemoveFromRoom(long player, string room)
     {
         using var owner = new ChatUser(AccountOf(Players[^1]), room);

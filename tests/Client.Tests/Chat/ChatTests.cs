@@ -48,7 +48,7 @@ public sealed class ChatTests
         Assert.Equal(Enumerable.Range(0, 45).Select(i => $"{i}"), Texts);
     });
 
-    /// <summary>As after the alliance has removed the player overnight: requests to its room are no longer answered.</summary>
+    /// <summary>As after the alliance has removed the player overnight: its room refuses their requests.</summary>
     [Fact]
     public void A_room_that_no_longer_exists_doesnt_block_the_others() => Run(isFull: false, (_, _) =>
     {
@@ -60,7 +60,7 @@ public sealed class ChatTests
         bool hasHistory = false;
         LChatMessageMgr.I.PullNextHistoryMessage(World, (_, isAnswered) => hasHistory = isAnswered);
 
-        // Sleep as long as real frames take, so that the refusal arrives long before the next request.
+        // Sleep as long as real frames take: if the lost room were asked, it would refuse before the next request.
         Stage.Until(() =>
         {
             Thread.Sleep(30);
@@ -124,7 +124,7 @@ public sealed class ChatTests
     {
         for (int pages = 0; !LChatMessageMgr.I.HasPulledAllHistoryForChannel(World); pages++)
         {
-            // The test's clock can be ahead of the service; then the player requests a page again.
+            // The test's clock runs faster than real time, so requests can time out and have to be repeated.
             Assert.True(pages < 200, "The history has no end.");
             bool hasEnded = false;
             LChatMessageMgr.I.PullNextHistoryMessage(World, (_, _) => hasEnded = true);

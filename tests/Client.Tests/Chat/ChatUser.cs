@@ -32,8 +32,8 @@ sealed class ChatUser : IDisposable
     long PlayerId => long.Parse(account.Name.Split('|')[^1]);
 
     /// <summary>
-    /// Sends a message in the game's format. Returns its id once the room has repeated it or, for a private message, the server has passed
-    /// it on.
+    /// Sends a message in the game's format. Returns its unique id once the room has repeated it or, for a private message, the server
+    /// has passed it on.
     /// </summary>
     public string Say(string text, string? to = null)
     {

@@ -36,7 +36,7 @@ public sealed class ChatWindowTests
     });
 
     [Fact]
-    public void A_new_message_doesnt_scroll_the_list_and_only_visible_rows_exist() => RunInWorld(lines: 5000, stage =>
+    public void The_list_follows_new_messages_only_at_its_end_and_creates_only_visible_rows() => RunInWorld(lines: 5000, stage =>
     {
         Assert.InRange(Rows(stage).Length, 5, 40);
         Assert.Contains("Line 5000", Rows(stage));
@@ -79,7 +79,7 @@ public sealed class ChatWindowTests
     static SceneObject RowWith(WindowStage stage, string words) =>
         stage.All("cont_left_head(Clone)/sp_qipao/lab").First(label => label.Get<Text>().Value == words);
 
-    /// <summary>Sends a message. Two players take turns.</summary>
+    /// <summary>Receives a message. Two other players take turns in writing.</summary>
     static void Say(int number)
     {
         var message = new ChatMessage

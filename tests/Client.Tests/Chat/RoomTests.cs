@@ -10,7 +10,7 @@ public sealed class RoomTests
         rooms => Assert.Equal("pair", rooms.GetTargetRoomInfo(2)?.roomName));
 
     [Fact]
-    public void Private_rooms_sort_by_their_latest_message_and_old_or_hidden_ones_return_when_unread()
+    public void Private_rooms_sort_by_time_and_hidden_or_old_ones_are_left_out_unless_unread()
     {
         const long day = 24 * 3600;
         long now = DateTimeOffset.UtcNow.ToUnixTimeSeconds();

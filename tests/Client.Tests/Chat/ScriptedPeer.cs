@@ -3,7 +3,7 @@ using Net.Xmpp;
 
 namespace Client.Tests;
 
-/// <summary>A chat service that accepts every login and only sends what the test tells it to.</summary>
+/// <summary>A chat service that accepts every login and lets the test decide what it answers and sends.</summary>
 sealed class ScriptedPeer : IXmppHost, IXmppGuest, IDisposable
 {
     readonly XmppServer server;

@@ -2,7 +2,7 @@ using static cspb.CityWallFlagState;
 
 namespace Client.Tests;
 
-/// <summary>The records of the city's buildings, its wall and the flags on it.</summary>
+/// <summary>The city's buildings, its wall with the flags on it, and its people.</summary>
 public sealed class CityBuildingTests
 {
     const int Hall = CfgBuildingId.BaseHall, Wall = CfgBuildingId.Wall;

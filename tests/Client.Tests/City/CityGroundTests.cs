@@ -39,7 +39,7 @@ public class CityGroundTests
     [InlineData(1, 1, 1, 1)] // already there
     [InlineData(0, 0, 10, 0)] // outside
     [InlineData(0, 0, 9, 9)] // behind the lake
-    public void There_is_no_path_to_an_unreachable_or_outside_cell(int startX, int startY, int endX, int endY)
+    public void There_is_no_path_to_the_start_an_unreachable_cell_or_one_outside(int startX, int startY, int endX, int endY)
     {
         int[] ground = [.. Enumerable.Range(0, 100).Select(cell => cell / 10 == 5 ? CityGround.TDeadSpace : CityGround.TCommon)];
         Assert.Null(new CMCtrl(10, 10, ground).FindPath(startX, startY, endX, endY));

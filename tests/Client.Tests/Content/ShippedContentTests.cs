@@ -12,6 +12,6 @@ public class ShippedContentTests
     });
 
     [Fact]
-    public void Every_picture_and_link_can_be_loaded() => Stage.Run(() =>
+    public void Every_drawing_can_be_loaded_also_through_its_links() => Stage.Run(() =>
         Assert.All(Content.Files().Where(path => path.EndsWith(".svg")), path => Assert.NotNull(Content.Load<Picture>(path))));
 }

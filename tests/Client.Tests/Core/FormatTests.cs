@@ -85,7 +85,7 @@ public class FormatTests
     [InlineData(0, "0:00:00||0h 0m 0s|0h 0m 0s|0h0m|0h 0m 0s|1s")]
     [InlineData(3725, "1:02:05|01h02m|1h 2m 5s|1h 2m 5s|1h2m|1h 2m 5s|1h")]
     [InlineData(86460, "0:01:00|01d01m|1d 0h 1m|1d 0h 1m 0s|1d0h1m|2d |1d")]
-    public void Durations(int seconds, string forms) => Modules.Run(() => Assert.Equal(forms, string.Join('|',
+    public void Each_duration_format_has_its_own_units(int seconds, string forms) => Modules.Run(() => Assert.Equal(forms, string.Join('|',
         SCommon.Seconds2HMS(seconds), SCommon.FormatTimeString(seconds), SCommon.Seconds2DHM(seconds), SCommon.Seconds2DHMS(seconds),
         SCommon.Seconds2DHMFull(seconds), SCommon.SkinSeconds2DHMS(seconds), SCommon.Seconds2Text(seconds))));
 
@@ -93,7 +93,7 @@ public class FormatTests
     [InlineData("FF0000", 1, 0, 0, 1)]
     [InlineData("#00FF0033", 0, 1, 0, .2f)]
     [InlineData("0", 1, 1, 1, 1)]
-    public void Colours(string text, float r, float g, float b, float a) =>
+    public void A_colour_is_read_from_its_hex_code_and_an_invalid_one_is_white(string text, float r, float g, float b, float a) =>
         Assert.Equal(new Color(r, g, b, a), ColorUtils.ColorFromRGBAString(text));
 
     [Theory]
@@ -147,7 +147,7 @@ public class FormatTests
     [InlineData(0, 5, 1, 2, 0)]
     [InlineData(5, -5, 2, 2, -2)]
     [InlineData(2, 2, 0, 0, 0)]
-    public void A_segment_intersects_a_circle(float from, float to, int count, float firstX, float secondX)
+    public void The_intersections_of_a_segment_and_a_circle_are_found_in_order(float from, float to, int count, float firstX, float secondX)
     {
         int found = Skeln.Common.LineInterCircle(new(from, 9, 0), new(to, 9, 0), Vector3.Zero, 2, out var first, out var second);
         Assert.Equal(count, found);

@@ -162,7 +162,7 @@ public class EventTests
         ActivityGameData.I.ReqActvExchange(exchange.Id, offers.cfgs[0].cfgID, 1);
         Assert.Equal((1, 2 * price.val), (offers.limits[0].cnt, ActivityExchangeModule.Owned(price)));
 
-        // Between the two notices the event is over, but not closed yet.
+        // Between the two commands, the event is over but not closed yet.
         GMGameData.RunLine("event end 10");
         Assert.Equal(ActivityState.End, Events.GetActivityById(First)!.Brief.CurrentState);
         GMGameData.RunLine("event close 10");

@@ -170,13 +170,15 @@ public class HeroTests
         Assert.Equal(expected != "" || rows[0] == Legend, Owned.CheckHasHeroCanUpStar());
     });
 
-    /// <summary>The sixth star of a hero who starts with five costs any hero of the same type and one identical hero.</summary>
+    /// <summary>
+    /// The sixth star of a hero who starts with five costs a five-star hero with the same soldiers, and one identical hero.
+    /// </summary>
     [Fact]
     public void A_hero_fit_for_either_cost_is_kept_for_the_one_no_other_hero_can_pay() => Run(_ =>
     {
         const int pilot = 1005011, fowler = 1009002;
         Own(pilot, pilot, fowler);
-        Owned.GetHeroById(3)!.Level = 30; // the least developed hero is offered first
+        Owned.GetHeroById(3)!.Level = 30; // heroes of a lower level are offered first
 
         Assert.True(Owned.CheckHasHeroCanUpStar());
     });

@@ -9,7 +9,7 @@ public class PlayerTests
     static LPlayer Me => LPlayer.I;
 
     [Fact]
-    public void One_answer_serves_all_requests_for_a_player_and_is_valid_for_a_minute() => Run(game =>
+    public void One_answer_serves_all_requests_for_a_player_including_later_ones() => Run(game =>
     {
         long neighbour = NeighbourFeature.FirstId + 7;
         var records = LUnifyPlayerInfoCache.I;

@@ -18,7 +18,7 @@ public class RankingDataTests
         Assert.Equal(4, Rankings.GetRankItems(RankTypePower, showTop: false)[0].place);
         Assert.Equal(LPlayer.I.PlayerID, Rankings.GetSelfRank(RankTypePower)!.ID);
 
-        // The last player of the first page has dropped to the next one, so for a moment both pages contain them.
+        // The first player of the second page has risen to the first one, so for a moment both pages contain them.
         Answer(RankTypePower, [.. all[..199], all[200]], index: 0);
 
         Assert.Equal(300, Rankings.GetAllRankItems(RankTypePower).Count);

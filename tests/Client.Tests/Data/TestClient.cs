@@ -33,9 +33,9 @@ sealed class TestClient
         try
         {
             TableSet.Current = GrowthTables.New();
-            var holders = new TestClient(folder.Path);
-            holders.LogIn();
-            test(holders);
+            var client = new TestClient(folder.Path);
+            client.LogIn();
+            test(client);
         }
         finally
         {

@@ -36,7 +36,7 @@ public sealed class RuleTextTests
     });
 
     [Fact]
-    public void Conditions_can_be_of_any_length_and_depth() => Run(() =>
+    public void Very_long_conditions_are_evaluated_or_reported_in_a_short_line() => Run(() =>
     {
         Assert.True(Holds(string.Join("++", Enumerable.Repeat("gift2>0", 100_000))));
         Assert.False(Holds(new string('(', 500_000) + new string('{', 500_000)));

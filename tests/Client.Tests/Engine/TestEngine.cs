@@ -25,7 +25,7 @@ static class TestEngine
             Stage.Step();
     }
 
-    /// <summary>Creates a player whose changes raise events, with the properties gift1, gift2 and so on.</summary>
+    /// <summary>Creates a player with the properties gift1, gift2 and so on, whose triggers are notified of changes.</summary>
     public static Player NewPlayer(params int[] gifts)
     {
         var player = GameWorld.createPlayer("", "", null)!;

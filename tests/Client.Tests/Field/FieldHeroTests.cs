@@ -34,7 +34,7 @@ public sealed class FieldHeroTests
         Testing.Tour.Add("field-heroes-ice");
     }, window: true);
 
-    /// <summary>Some skills hit monsters, some summon helpers, and one strengthens the hero.</summary>
+    /// <summary>Skills hit monsters, summon helpers or strengthen the hero.</summary>
     [Theory]
     [MemberData(nameof(Heroes))]
     public void Each_hero_skill_is_visible_and_has_an_effect(string name, int row) => Play(_ =>

@@ -7,7 +7,7 @@ namespace Client.Tests;
 
 public sealed class FieldTests
 {
-    /// <summary>At stages from 19 on. Waiting soldiers are listed left of the bar, those on towers right of it.</summary>
+    /// <summary>At stage 19. Waiting soldiers are listed left of the bar, those on towers right of it.</summary>
     [Theory]
     [InlineData("bow1 bow1 | ", "0 > 1", " bow2 | ")]
     [InlineData("bow1 fire1 | ", "0 > 1", "fire1 bow1 | ")]
@@ -149,7 +149,7 @@ public sealed class FieldTests
     });
 
     [Fact]
-    public void With_a_month_card_the_best_waiting_soldier_moves_to_the_tower_first() => FieldStage.Run(_ =>
+    public void With_a_month_card_the_best_waiting_soldier_of_the_same_kind_moves_to_the_tower() => FieldStage.Run(_ =>
     {
         LineUp("bow2 fire9 bow5 bow3 |  bow1");
         MonthCardMgr.I.InitData();
@@ -270,7 +270,7 @@ public sealed class FieldTests
             made.Add(sprites.Idle + effects.Active + effects.Idle);
         }
 
-        // Sprites and effects are pooled, so their number depends on the busiest moment. The test plays 200 levels with many hits.
+        // Sprites and effects are pooled, so their number depends on the busiest moment of all visits so far.
         Assert.InRange(made[^1], 1, made[0] * 1.5);
     }, stage: 30);
 

@@ -7,7 +7,7 @@ public sealed class SkillUtilsTests
 {
     const int Coupon = 990001;
 
-    /// <summary>The skill's category has the same number as its quality. It has level 2 and belongs to a soldier of level 10.</summary>
+    /// <summary>The skill has level 2 and belongs to a soldier of level 10. Its category has the same number as its quality.</summary>
     [Theory]
     [InlineData(1, "#56B341 #47CF57", "frame 37007, tag 37003, type 27004", 12)]
     [InlineData(2, "#386FAD #4095FF", "frame 37005, tag 37001, type 27002", 14)]

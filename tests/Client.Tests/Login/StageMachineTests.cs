@@ -70,12 +70,12 @@ public sealed class StageMachineTests
         var limit = new TimeLimit(5);
         limit.Start();
         Game.Config.GameConfig.IsAppRunBackground = true;
-        bool inBackground = RunsOut(limit, frames: 100);
+        bool inBackground = RunsOut(limit, checks: 100);
         Game.Config.GameConfig.IsAppRunBackground = false;
 
-        bool early = RunsOut(limit, frames: 40);
+        bool early = RunsOut(limit, checks: 40);
 
-        Assert.Equal([false, false, true, false], [inBackground, early, RunsOut(limit, frames: 20), limit.CheckExpired()]);
+        Assert.Equal([false, false, true, false], [inBackground, early, RunsOut(limit, checks: 20), limit.CheckExpired()]);
     });
 
     [Fact]
@@ -85,13 +85,13 @@ public sealed class StageMachineTests
         limit.Start();
         Stage.Pass(30);
 
-        Assert.Equal([false, true], [limit.CheckExpired(), RunsOut(limit, frames: 60)]);
+        Assert.Equal([false, true], [limit.CheckExpired(), RunsOut(limit, checks: 60)]);
     });
 
-    /// <summary>Steps frames of a tenth of a second, and returns whether the limit runs out.</summary>
-    static bool RunsOut(TimeLimit limit, int frames)
+    /// <summary>Checks the limit every tenth of a second, and returns whether it runs out.</summary>
+    static bool RunsOut(TimeLimit limit, int checks)
     {
-        for (int frame = 0; frame < frames; frame++)
+        for (int check = 0; check < checks; check++)
         {
             Stage.Pass(.1f);
             if (limit.CheckExpired()) return true;

@@ -370,7 +370,7 @@ public sealed class ActTests
         Assert.Equal("shield3", SoldierHelper.GenerateDisplaySoldierInfo(40030, 0, isOwn: false).path);
     });
 
-    /// <summary>Up to level 1 there are sets of slots for one soldier and for three, above it only one for two.</summary>
+    /// <summary>Up to level of detail 1, there are sets of slots for one soldier and for three; above it, only one for two.</summary>
     [Theory]
     [InlineData(0, 1, 1)]
     [InlineData(1, 2, 3)]

@@ -34,7 +34,7 @@ public class CameraLimitTests
         Assert.Equal(16, MapCameraMgr.currentMinimumHeight);
     });
 
-    /// <summary>A 45-degree slope begins in front of the camera.</summary>
+    /// <summary>A 45-degree slope begins 20 units east of the camera, which moves towards it.</summary>
     [Fact]
     public void The_camera_rises_when_it_runs_into_a_mountain() => CameraRig.Run(rig =>
     {

@@ -43,7 +43,7 @@ sealed class CameraRig : IMapTouchManager
     public Vector2 GroundAt(Vector2 screenPoint) =>
         Utils.FromScreenToWorldPosition(MapCameraMgr.MapCamera!.firstCamera, screenPoint, 0).XZ;
 
-    /// <summary>Turns the wheel one notch per step.</summary>
+    /// <summary>Turns the wheel by one notch every three frames.</summary>
     public void Wheel(Vector2 point, int notches)
     {
         for (int i = 0; i < Math.Abs(notches); i++)

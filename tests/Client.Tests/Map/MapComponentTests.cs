@@ -2,7 +2,7 @@ using Skeln.TechArtTool;
 
 namespace Client.Tests;
 
-/// <summary>Features that the game's own map doesn't use yet.</summary>
+/// <summary>Components that the game's own map doesn't use yet, and the screenshots for map artists.</summary>
 public sealed class MapComponentTests
 {
     [Theory]

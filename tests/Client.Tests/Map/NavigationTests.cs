@@ -10,8 +10,8 @@ public class NavigationTests
     const string Folder = "Assets/Res/map/main";
 
     /// <summary>
-    /// A ring of ground around a lake, 100 units wide. Each of its eight triangles belongs to another region. Corners 0 to 3 are at the
-    /// outer edge, 4 to 7 at the lake.
+    /// A ring of ground around a lake, 100 units wide. Each of its eight triangles has a type of its own. The first four belong to
+    /// region 11, the others to region 12. Corners 0 to 3 are at the outer edge, 4 to 7 at the lake.
     /// </summary>
     static readonly MeshCfg aroundLake = new()
     {
@@ -57,7 +57,7 @@ public class NavigationTests
     }
 
     [Fact]
-    public void A_mesh_can_be_written_as_text()
+    public void A_mesh_can_be_read_from_text()
     {
         var mesh = MeshCfg.CreateMeshCfg("mesh.json",
             """
@@ -131,7 +131,7 @@ public class NavigationTests
         }
 
         Assert.InRange(found, 50, 300);
-        Assert.InRange(longest, 1, 3); // The longest detour leads over a bridge.
+        Assert.InRange(longest, 1, 3); // Rivers force detours over the next bridge.
 
         Vector2 Place() => new(2000 + 3200 * dice.NextSingle(), 2000 + 3200 * dice.NextSingle());
         float DistanceToEdge(Vector2 place) => toRim[IndexOf(place)];
@@ -195,20 +195,20 @@ public class NavigationTests
     static MeshCfg LoadMainMapMesh() =>
         MeshCfg.CreateMeshCfg("mesh.bytes", File.ReadAllBytes($"{Repo.Content}/{Folder}/{MapCoreDef.MAP_NAV_MESH_DATA_FILE_NAME}"));
 
-    /// <summary>Numbers the connected pieces of ground.</summary>
-    static int[] ConnectedRegionsOf(float[] heights)
+    /// <summary>Numbers the connected pieces of ground, where the distance to the edge is positive.</summary>
+    static int[] ConnectedRegionsOf(float[] distances)
     {
-        int[] pieces = new int[heights.Length];
+        int[] pieces = new int[distances.Length];
         int piece = 0;
-        for (int first = 0; first < heights.Length; first++)
+        for (int first = 0; first < distances.Length; first++)
         {
-            if (heights[first] <= 0 || pieces[first] != 0) continue;
+            if (distances[first] <= 0 || pieces[first] != 0) continue;
 
             piece++;
             Stack<int> open = new([first]);
             while (open.TryPop(out int cell))
             {
-                if (heights[cell] <= 0 || pieces[cell] != 0) continue;
+                if (distances[cell] <= 0 || pieces[cell] != 0) continue;
 
                 pieces[cell] = piece;
                 foreach (int side in (int[])[1, -1, LandSource.Side, -LandSource.Side])

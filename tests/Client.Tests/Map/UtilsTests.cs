@@ -101,7 +101,7 @@ public class UtilsTests
     }
 
     [Fact]
-    public void Easing_out_starts_and_ends_at_the_right_values()
+    public void Each_way_of_easing_out_follows_its_curve()
     {
         Assert.Equal(.9990234375f, Utils.EaseOutExpo(0, 1, 1));
         Assert.Equal((2, 6), (Utils.EaseOutCubic(2, 6, 0), Utils.EaseOutCubic(2, 6, 1)));
@@ -124,7 +124,7 @@ public class UtilsTests
     [InlineData(-1, 5, 1.1f, true)]
     [InlineData(-1, -1, 1.3f, false)]
     [InlineData(-1, -1, 1.5f, true)]
-    public void A_circle_intersects_a_triangle(float x, float z, float radius, bool meets) =>
+    public void A_circle_intersects_a_triangle_only_if_it_reaches_it(float x, float z, float radius, bool meets) =>
         Assert.Equal(meets, Utils.TriangleCircleIntersection2D(x, z, radius, [new(0, 0), new(10, 0), new(0, 10)]));
 
     [Fact]

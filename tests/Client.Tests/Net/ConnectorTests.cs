@@ -80,7 +80,7 @@ public class ConnectorTests
     });
 
     [Fact]
-    public void A_frame_hands_out_fifty_messages_and_a_failing_listener_hides_none() => Stage.Run(() =>
+    public void A_frame_hands_out_at_most_fifty_messages_and_a_failing_listener_hides_none() => Stage.Run(() =>
     {
         List<uint> taken = [];
         NetMsgMgr.ClearMsgQueue();
@@ -117,7 +117,7 @@ public class ConnectorTests
         return connector;
     }
 
-    /// <summary>Runs the network's share of the frames until as many messages as expected have arrived.</summary>
+    /// <summary>Runs the network's share of the frames until as many results and messages as expected have arrived.</summary>
     void Hear(params string[] expected)
     {
         NetMsgMgr.AddListener("test", data =>

@@ -119,7 +119,7 @@ public sealed class SignInTests
     [Theory]
     [InlineData(8 << 20, true)]
     [InlineData((8 << 20) + 1, false)]
-    public void A_shared_picture_uses_no_more_memory_than_a_picture_needs(int length, bool isTaken) => Run(platform =>
+    public void A_shared_picture_of_more_than_eight_megabytes_is_refused(int length, bool isTaken) => Run(platform =>
     {
         platform.Answers["stranger/picture.png"] = (200, new string(' ', length));
 

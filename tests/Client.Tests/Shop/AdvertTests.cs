@@ -16,7 +16,7 @@ public class AdvertTests
         new AdShopWidget(page).SetData();
     });
 
-    /// <summary>The second gift's advert was watched a minute ago.</summary>
+    /// <summary>The player watched the second of five adverts a minute ago.</summary>
     [Fact]
     public void The_card_window_lists_free_gifts_if_there_are_any() => WindowStage.Run(stage =>
     {

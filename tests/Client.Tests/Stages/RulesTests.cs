@@ -86,7 +86,7 @@ public sealed class RulesTests
     });
 
     [Fact]
-    public void Pairs_that_need_a_later_era_are_listed_but_not_hinted_at() => Stage.Run(() =>
+    public void Pairs_that_need_a_later_era_are_reported_but_not_hinted_at() => Stage.Run(() =>
     {
         var camp = FormationGameData.I;
         HeroGameData.I.InitHeroData();

@@ -22,7 +22,7 @@ public class SkillTests
     [InlineData(100, 0, 0, 0, 0)]
     [InlineData(0, 0, 10000, .8f, 1500)]
     [InlineData(0, 0, 10000, -.7f, 500)]
-    public void Damage_is_attack_less_defence_times_the_bonus_of_the_camp(
+    public void Damage_is_reduced_by_defence_and_changed_by_the_bonus_of_the_camp(
         int defence, int armourBreak, int ratio, float bonus, int damage) =>
         Battlefield.Run(field =>
         {

@@ -20,7 +20,7 @@ public class TraitTests
     [InlineData(206001, ContinuousDamage)] // the saltmaker
     [InlineData(212001, Dizzy)] // the stargazer
     [InlineData(214001, Dizzy)] // the puppeteer
-    public void Attacks_of_these_heroes_leave_a_debuff_on_the_enemy(int army, BuffEffectTypeEnum buff) => Battlefield.Run(field =>
+    public void These_soldiers_and_heroes_leave_a_debuff_on_the_enemy(int army, BuffEffectTypeEnum buff) => Battlefield.Run(field =>
     {
         var (fighter, enemy) = (Place(field, army), field.Foe(Wall, 3));
         field.Start(fighter);
@@ -34,7 +34,7 @@ public class TraitTests
     [InlineData(207001)] // the drover
     [InlineData(208001)] // the clockmaker
     [InlineData(213001)] // the understudy
-    public void Attacks_of_these_heroes_push_the_enemy_back(int army) => Battlefield.Run(field =>
+    public void These_soldiers_and_heroes_push_the_enemy_back(int army) => Battlefield.Run(field =>
     {
         var (fighter, enemy) = (Place(field, army), field.Foe(Wall, 3));
         float before = enemy.Place.X;

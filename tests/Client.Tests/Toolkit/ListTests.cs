@@ -127,7 +127,7 @@ public class ListTests
         Assert.Empty(Shown(stage));
     });
 
-    /// <summary>The list keeps one more row than it shows, for the case that it is pulled.</summary>
+    /// <summary>The list creates rows shortly before they become visible, so the removed row already exists.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(40)]

@@ -3,7 +3,7 @@ using static Client.Tests.Goods;
 
 namespace Client.Tests;
 
-/// <summary>Pictures of all flying effects, each stopped halfway.</summary>
+/// <summary>Pictures of flying effects on their way.</summary>
 public class EffectTour
 {
     static readonly Dictionary<string, Action<WindowStage>> Stops = new()

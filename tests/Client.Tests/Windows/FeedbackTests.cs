@@ -57,7 +57,7 @@ public class FeedbackTests
     [InlineData(EMsgBoxType.one_nc, true, false, "open")]
     [InlineData(EMsgBoxType.two_nc, true, false, "open")]
     [InlineData(EMsgBoxType.two_nc, true, true, "agreed")]
-    public void Enter_presses_the_main_button_only_if_it_is_marked_as_free_of_charge(
+    public void Enter_presses_the_main_button_only_if_it_allows_that_or_is_alone_and_just_closes_the_box(
         EMsgBoxType type, bool acts, bool takesEnter, string outcome) => WindowStage.Run(stage =>
     {
         string agreed = "";
@@ -351,7 +351,7 @@ public class FeedbackTests
     });
 
     [Fact]
-    public void Events_show_toasts() => WindowStage.Run(stage =>
+    public void New_mail_and_used_items_show_toasts() => WindowStage.Run(stage =>
     {
         FloatTips.I.Init();
         EventMgr.FireEvent(TEventType.MailNewMail, new List<MailBoxType> { MailBoxTypeSent });

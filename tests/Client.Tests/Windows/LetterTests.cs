@@ -57,7 +57,7 @@ public class LetterTests
         Assert.Equal("X:12 Y:34", card._posDes.Value);
     });
 
-    /// <summary>If it has text of its own, it is shown as a letter that contains the fight.</summary>
+    /// <summary>A report with text of its own is shown as a letter that contains the fight.</summary>
     [Fact]
     public void A_letter_with_its_own_text_shows_the_fight_as_a_part_of_it() => WindowStage.Run(stage =>
     {

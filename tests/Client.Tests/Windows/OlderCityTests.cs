@@ -37,7 +37,7 @@ public sealed class OlderCityTests
     }, window: true);
 
     [Fact]
-    public void The_weaker_side_is_listed_first() => WindowStage.Run(stage =>
+    public void The_weaker_side_is_marked() => WindowStage.Run(stage =>
     {
         stage.OpenPanel<UIPowerUpgrade>();
         Tour.Add("power-upgrade");

@@ -8,7 +8,7 @@ public class ReopeningTests
 
     static SceneObject[] Roots => [Scenes.FindTagged("UICamera")!.Parent!, UIMgr.UIRoot, UIMgr.UIRoot2];
 
-    /// <summary>Actions that each open a cached window which shows the given number.</summary>
+    /// <summary>Actions that each open a cached window whose texts depend on the given number.</summary>
     static readonly Dictionary<string, Action<int>> Openings = new()
     {
         ["box"] = number => UIMsgBox.Push(EMsgBoxType.one, "", $"{number}", new MsgBoxBtnParam($"{number}")),

@@ -99,7 +99,7 @@ public class SampleTests
         string built = Bare(string.Concat(files.Select(File.ReadAllText)));
         string[] pages = [.. new[] { "windows", "wide" }.Select(page => File.ReadAllText(Path.Combine(Repo.Root, $"docs/{page}.md")))];
         var examples = Regex.Matches(string.Concat(pages), "```\\w+([^`]+)```")
-            // Skip parts of the main screen, which only exist in the client itself.
+            // Leave out the examples for the main screen.
             .Where(example => !example.Value.Contains("Harvest"));
 
         Assert.NotEmpty(examples);

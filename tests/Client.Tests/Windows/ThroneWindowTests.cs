@@ -64,7 +64,7 @@ public class ThroneWindowTests
     [InlineData("fighter3", 0)]
     [InlineData("Fighter_3", 4)] // refused with a toast
     [InlineData("", 4)]
-    public void A_search_finds_parts_of_names(string key, int found) => WithThrone(stage =>
+    public void A_search_is_case_sensitive_and_an_empty_or_refused_one_lists_everyone(string key, int found) => WithThrone(stage =>
     {
         Rank([.. Enumerable.Range(1, 4).Select(place => (100L + place, $"Fighter{place}", 1000L - place))]);
         stage.OpenPanel<UIThroneWarSelectRole>(new UIThroneWarSelectRoleData { selectRoleType = SelectRoleTypeEnum.KING });

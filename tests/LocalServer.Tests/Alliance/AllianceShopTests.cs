@@ -43,7 +43,7 @@ public sealed class AllianceShopTests
     }
 
     [Fact]
-    public void A_diligent_member_buys_something_each_day_and_the_best_goods_within_a_week()
+    public void A_diligent_member_can_afford_something_on_the_first_day_and_the_best_goods_within_a_week()
     {
         const int days = 7, half = Day / 2, visit = 4, tenMinutes = 600;
         var player = TestPlayer.InAlliance();

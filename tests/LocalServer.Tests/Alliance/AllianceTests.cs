@@ -380,7 +380,7 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void Two_players_invite_appoint_and_remove_each_other_at_once()
+    public void A_player_is_told_at_once_when_invited_appointed_or_removed_by_another()
     {
         var leader = TestPlayer.Founder();
         var friend = leader.Another().LogIn().ReachAllianceStage();
@@ -640,7 +640,7 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void A_founder_is_told_when_the_first_neighbours_apply()
+    public void A_founder_is_told_when_the_first_neighbours_ask_for_help()
     {
         var player = TestPlayer.Founder();
         player.Pass(2 * Hour);
@@ -722,7 +722,7 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void A_new_member_is_greeted_and_may_write_every_half_minute()
+    public void A_new_member_is_greeted_and_must_wait_between_two_posts()
     {
         var player = TestPlayer.InAlliance();
         long id = player.Alliance.Id;

@@ -136,7 +136,7 @@ public class ArenaTests
     [InlineData(true, 0, 0, ErrCodeArenaChallengers)] // no defeat to avenge
     [InlineData(false, 5, 0, ErrCodeArenaTimesOrItem)]
     [InlineData(false, 5, 1, ErrCodeSuccess)]
-    public void A_refused_challenge_changes_nothing(bool revenge, int fightsUsed, int tickets, ErrCode expected)
+    public void Only_a_valid_challenge_with_a_fight_left_changes_anything(bool revenge, int fightsUsed, int tickets, ErrCode expected)
     {
         var player = Contestant();
         var offer = player.Ask(new ArenaRefreshChallengerReq()).list;

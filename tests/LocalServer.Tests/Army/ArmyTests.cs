@@ -8,7 +8,7 @@ public class ArmyTests
     const int Bowmen = 102001;
     const int Shields = 101001;
 
-    /// <summary>The first stage with the idle chest.</summary>
+    /// <summary>A stage at which the idle chest is unlocked.</summary>
     const int ChestStage = 7;
 
     readonly TestPlayer player = TestPlayer.New();
@@ -502,7 +502,7 @@ public class ArmyTests
         Assert.InRange(Camp.Cells[4], Shields + 1, Shields + 14);
     }
 
-    /// <summary>Draws had filled the only free cell, which is behind the bowmen.</summary>
+    /// <summary>A draw has put shieldbearers behind the bowmen.</summary>
     [Fact]
     public void Merging_all_keeps_the_strongest_shields_in_front_of_the_bowmen()
     {

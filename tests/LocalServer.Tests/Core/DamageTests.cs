@@ -1,6 +1,6 @@
 namespace LocalServer.Tests;
 
-/// <summary>If a saved file is lost or damaged, the player loses at most the last step.</summary>
+/// <summary>If a saved file is lost or damaged, but not its backup, the player loses at most the last step.</summary>
 public class DamageTests
 {
     static readonly Dictionary<string, Action<string>> DamageKinds = new()

@@ -102,7 +102,7 @@ public class DiskTests
 
     static string ReadSavedFile(TestPlayer player) => File.ReadAllText(FileOf(player));
 
-    // A folder of the same name makes the file impossible to write.
+    // A folder with the name of the temporary file makes it impossible to write.
     static void Fill(TestPlayer player) => Directory.CreateDirectory($"{FileOf(player)}.new");
 
     static void MakeRoom(TestPlayer player) => Directory.Delete($"{FileOf(player)}.new");

@@ -146,7 +146,7 @@ public class LoginTests
         Assert.All(FeatureSet.All, feature => Assert.IsType(feature, world.Features.Get(feature)));
     }
 
-    /// <summary>The client finds the answer by that name, to know how long a button must wait.</summary>
+    /// <summary>The client waits for a message of that class, for example before a button works again.</summary>
     [Fact]
     public void Each_request_is_answered_by_the_message_it_is_paired_with()
     {

@@ -33,7 +33,7 @@ public class WebCallTests
     public void The_values_of_a_multipart_form_are_read(string field, string expected) =>
         Assert.Equal(expected, Form("multipart/form-data; boundary=\"b\"", Parts.ReplaceLineEndings("\r\n"))[field]);
 
-    /// <summary>A parser that rescans the text for each possible start would take days.</summary>
+    /// <summary>A parser that rescans the text for each possible start would take far too long.</summary>
     [Fact]
     public void A_multipart_form_with_a_million_headers_is_read_in_one_pass()
     {

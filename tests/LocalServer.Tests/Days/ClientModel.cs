@@ -52,7 +52,7 @@ sealed class ClientModel
         {
             if (message is UnionHelpListAck asks)
             {
-                // The answer replaces the list. It leaves out the player's own request for help.
+                // The answer replaces the list. It includes the player's own request for help, of which there is no notice, so ignore that.
                 Forget<UnionHelpInfo>([.. facts.Keys.Where(fact => fact.Kind == typeof(UnionHelpInfo)).Select(fact => (long)fact.Key)]);
                 asks.infos.RemoveAll(ask => ask.playerID < NeighbourFeature.FirstId);
             }

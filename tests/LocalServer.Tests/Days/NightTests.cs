@@ -14,7 +14,7 @@ public sealed class NightTests
     /// Saved values that may differ because the player doesn't see them: numbers that depend on when something was recorded, scheduled
     /// work, and how neighbours have split their donations.
     /// </summary>
-    static readonly string[] left = ["mailID", "Revision", "Agenda", "PrizesTold", "Experience"];
+    static readonly string[] ignored = ["mailID", "Revision", "Agenda", "PrizesTold", "Experience"];
 
     [Theory]
     [InlineData(9, 1)]
@@ -40,7 +40,7 @@ public sealed class NightTests
         AssertSame(open, Morning(away), "at the next start");
     }
 
-    /// <summary>Returns all saved values of the player, keyed by path.</summary>
+    /// <summary>Logs the player in, and returns the saved values of the player and of all alliances, keyed by path.</summary>
     static Dictionary<string, string> Morning(TestPlayer player)
     {
         player.LogIn();
@@ -57,7 +57,7 @@ public sealed class NightTests
         {
             if (node is JsonObject parts)
             {
-                foreach (var (name, part) in parts.Where(part => !left.Contains(part.Key)))
+                foreach (var (name, part) in parts.Where(part => !ignored.Contains(part.Key)))
                     Read(part, $"{path}/{name}");
             }
             else if (node is JsonArray list)

@@ -57,7 +57,7 @@ sealed partial class Somebody
         ("goes hunting", () => March(MarchActAttack)),
         ("gathers", () => March(MarchActGather)),
         ("calls somebody home", () => Do(new RecallMarchReq { entityID = Any(Me.Marches.All)?.Id ?? 0 })),
-        ("uses up his reserve", UseUpReserve),
+        ("uses up the reserve", UseUpReserve),
         ("loses the connection", () => Reconnect(dice.Next(20, 800))),
         ("takes the VIP gift", () => Claim(new VipFreeRewardReq())),
         ("empties the depots", () => Claim(new DepotGetResReq())),
@@ -88,7 +88,7 @@ sealed partial class Somebody
         })),
         ("feeds the dragon", () => Do(new DragonUpgradeReq { quality = 1, times = 1 })),
         ("raises a kind of soldier", () => Do(new SoldierUpgradesReq { soldierType = dice.Next(1, 5), times = 5 })),
-        ("puts on what he has", () => Do(new HeroEquipWearQuicklyReq { ID = Any(Me.Heroes.All)?.heroId ?? 0, isWear = true })),
+        ("puts on the best equipment", () => Do(new HeroEquipWearQuicklyReq { ID = Any(Me.Heroes.All)?.heroId ?? 0, isWear = true })),
         ("takes the alliance's gifts", () => Claim(new ReceiveGiftReq
         {
             giftIDs = [.. player.Feature<AllianceGiftFeature>().List(Me, new()).unionGifts.Select(gift => gift.giftID)],
@@ -97,7 +97,7 @@ sealed partial class Somebody
         {
             cfgID = Me.DayTasks.Tasks.Find(task => task.state == QuestStateFinish)?.cfgID ?? 0,
         })),
-        ("opens his letters", () => Do(new GetAttachmentAllReq { boxID = Any(Me.Mailbox.Letters)?.boxID ?? 0 })),
+        ("opens all letters", () => Do(new GetAttachmentAllReq { boxID = Any(Me.Mailbox.Letters)?.boxID ?? 0 })),
     ];
 
     void Do(IMessage request)

@@ -44,7 +44,7 @@ public sealed class ChatRoomTests
     }
 
     [Fact]
-    public void Rooms_survive_a_restart_and_end_with_their_owner()
+    public void Rooms_survive_a_restart_and_can_be_closed_by_their_owner()
     {
         string room = Open(Neighbour).roomName;
 

@@ -126,7 +126,7 @@ public class FieldGuestTests
         Assert.NotEqual(before, player.SavedState());
     }
 
-    /// <summary>The last stage can be won repeatedly, but the player doesn't advance beyond it.</summary>
+    /// <summary>The player's stage continues to rise with each victory after the last one, but the hero's level doesn't.</summary>
     [Theory]
     [InlineData(Stage, Stage)]
     [InlineData(500, 60)]

@@ -19,7 +19,7 @@ public class HeroDrawTests
         int dry = 0;
         for (int i = 0; i < draws / 10; i++)
         {
-            Leave(player);
+            RemoveHeroes(player);
             player.Grant(Amount.Item(pool == NormalPool ? CfgConst.NormalTicketId : CfgConst.AdvancedTicketId, 10));
             foreach (var reward in player.Feature<HeroDrawFeature>().Draw(player.Player, Ten(pool)).rewards)
             {
@@ -67,7 +67,7 @@ public class HeroDrawTests
             HashSet<int> drawn = [];
             for (int i = 0; i < 30; i++)
             {
-                Leave(player);
+                RemoveHeroes(player);
                 drawn.UnionWith(player.Feature<HeroDrawFeature>().Draw(player.Player, Ten(NormalPool)).rewards.Select(reward => reward.ID));
             }
 
@@ -165,7 +165,7 @@ public class HeroDrawTests
         return player;
     }
 
-    static void Leave(TestPlayer player)
+    static void RemoveHeroes(TestPlayer player)
     {
         foreach (var hero in player.Player.Heroes.All.ToList()) player.Player.Heroes.Remove(hero.heroId);
     }

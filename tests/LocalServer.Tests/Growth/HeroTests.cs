@@ -125,7 +125,7 @@ public class HeroTests
         Assert.Equal((0, 0), (player.Hero(0).SymbiontMinor, player.Player.Assets.Diamonds));
     }
 
-    /// <summary>Parameters: the quality of each worn piece, and what the suit bonuses add to attack and health.</summary>
+    /// <summary>Parameters: the quality of each worn piece, and what suits add to attack and health, in ten-thousandths.</summary>
     [Theory]
     [InlineData(3, 3, 1, 360, 200)] // a better piece also counts towards lower suits
     [InlineData(3, 2, 2, 280, 280)]
@@ -267,7 +267,7 @@ public class HeroTests
     }
 
     [Fact]
-    public void A_hero_whose_symbiont_is_marching_doesnt_fill_a_free_slot()
+    public void A_hero_whose_symbiont_is_in_a_line_up_doesnt_fill_a_free_slot()
     {
         var player = TestPlayer.Owning(Amount.Hero(1005007), Amount.Hero(Recruit), Amount.Hero(Symbiont)).Reach(9);
         var (partner, leader, symbiont) = (player.Hero(0).heroId, player.Hero(1).heroId, player.Hero(2).heroId);

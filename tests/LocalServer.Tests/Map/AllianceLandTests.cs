@@ -171,8 +171,9 @@ public class AllianceLandTests
 
         void March()
         {
-            // Remove the defenders, who would be too strong.
             Assert.Equal(ErrCodeSuccess, player.Ask(new NewTroopReq { action = MarchActAttack, targetID = flag.Id }).errCode);
+
+            // Remove the defenders, who would be too strong.
             var lords = player.Feature<StrongholdFeature>().Open(flag.Id).Lords;
             Assert.Equal(2, lords.Count);
             lords.RemoveAll(_ => true);

@@ -293,7 +293,7 @@ public class AreaTests
     }
 
     [Fact]
-    public void An_officer_can_abandon_an_area_and_the_members_share_what_it_stored()
+    public void A_leader_can_abandon_an_area_and_the_members_share_what_it_stored()
     {
         var player = Taking();
         player.Pass(Hour + 1);

@@ -142,7 +142,8 @@ public class GatherTests
         var wild = player.Feature<WildFeature>();
         var search = player.Player.Tables.All<CR8Search>().First(search => search.Type == points);
 
-        // Each resource disappears once within half an hour. The client may use the results of a search for another minute.
+        // Each resource disappears once within half an hour. The client reuses the results of a search for a minute, after which the player
+        // has another one to send a line-up.
         for (int i = 0; i < 60; i++)
         {
             player.Pass(30);

@@ -4,7 +4,7 @@ public class MarchTests
 {
     static readonly Amount Stamina = new(Cfg.AssetType.Recover, 11171002, 1);
 
-    /// <summary>Returns a new player with two heroes, soldiers and a city, with two monsters of level 1 nearby.</summary>
+    /// <summary>Returns a new player with two heroes, soldiers and a city.</summary>
     static TestPlayer Settled() => TestPlayer.New().Settle(9);
 
     /// <summary>Returns the nearest monster that any line-up can beat.</summary>
@@ -177,7 +177,7 @@ public class MarchTests
         var player = Settled();
         long gold = player.Player.Assets.Gold;
 
-        // The monster's time ends while the server is down.
+        // The monster would disappear two seconds later.
         var monster = Nearest(player) with { Deadline = player.Player.NowMilliseconds + 2000 };
         player.Feature<WildFeature>().Keep(monster);
         player.Send(Attack(monster.Id));
@@ -390,18 +390,18 @@ public class MarchTests
     {
         const int manyHunts = 120;
         var player = Settled();
-        Read(ReportTemplate.AttackLost);
+        Report(ReportTemplate.AttackLost);
         long story = player.Player.Stories.Kept[^1].Id;
 
-        for (int hunt = 0; hunt < manyHunts; hunt++) Read(ReportTemplate.MonsterWon);
+        for (int hunt = 0; hunt < manyHunts; hunt++) Report(ReportTemplate.MonsterWon);
         Assert.Equal(story, player.Ask(new BReportLogReq { ID = story }).log.ID);
 
         player.Player.Mailbox.Letters.RemoveAll(letter => letter.title.mailCfgID == ReportTemplate.AttackLost);
-        Read(ReportTemplate.MonsterWon);
+        Report(ReportTemplate.MonsterWon);
         Assert.Equal(ErrCodeBReportLogCannotFound, player.Ask(new BReportLogReq { ID = story }).errCode);
         Assert.Equal(manyHunts + 1, player.Player.Stories.Kept.Count);
 
-        void Read(int template)
+        void Report(int template)
         {
             var place = player.Player.City.Place!;
             var own = player.Feature<FighterFeature>()

@@ -395,7 +395,7 @@ public class RallyTests
     }
 
     /// <summary>
-    /// Whatever is lost, each line-up comes home exactly once, and the horn is refunded unless the rally had already left.
+    /// Whatever is lost, each line-up comes home exactly once, and the horn is refunded if the rally never leaves.
     /// </summary>
     [Theory]
     [InlineData(RallyStateReady, "leader")]

@@ -90,7 +90,7 @@ public class NeighbourTests
     }
 
     [Fact]
-    public void Alliances_have_20_to_28_neighbours_of_all_strengths_with_cities_apart()
+    public void Alliances_have_20_to_28_neighbours_and_no_cities_of_neighbours_touch()
     {
         var neighbours = TestPlayer.New().Feature<NeighbourFeature>();
 

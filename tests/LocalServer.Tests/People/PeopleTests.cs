@@ -31,7 +31,7 @@ public class PeopleTests
     }
 
     [Fact]
-    public void The_total_power_is_only_part_of_the_players_own_record()
+    public void Only_the_players_own_record_lists_the_total_power_besides_its_parts()
     {
         var player = TestPlayer.New();
         long total = player.Ask(new PlayerInfoReq()).info.unifyInfo.powers.Single(power => power.cfgID == PowerConst.TOTAL_POWER).val;

@@ -23,7 +23,7 @@ public class RankingTests
     [Theory]
     [InlineData(RankTypePower)]
     [InlineData(RankTypeStage)]
-    public void A_won_stage_improves_the_players_rank(RankType type)
+    public void Progress_improves_the_players_rank(RankType type)
     {
         var player = TestPlayer.New();
         int before = Ask(player, type).selfRank.place;

@@ -261,7 +261,7 @@ public class PackTests
         Assert.InRange(drawn[CfgConst.DiamondId], rounds * diamonds * 8 / 10, rounds * diamonds * 12 / 10);
     }
 
-    /// <summary>Cards, VIP and skins are for convenience: owning them all adds less than one per cent to the damage.</summary>
+    /// <summary>Cards, VIP and skins are for convenience: owning them all adds at most one per cent to the damage.</summary>
     [Fact]
     public void All_bonuses_for_sale_together_stay_within_their_budget()
     {

@@ -56,7 +56,7 @@ public class PayTests
     }
 
     [Fact]
-    public void The_daily_amount_of_suns_grows_from_the_first_day_on()
+    public void The_suns_of_each_day_add_up_from_the_first_day_on()
     {
         var player = TestPlayer.New();
         player.Pass(2 * TimeSpan.SecondsPerDay);

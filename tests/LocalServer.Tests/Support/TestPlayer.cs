@@ -5,9 +5,8 @@ using System.Text.Json.Nodes;
 namespace LocalServer.Tests;
 
 /// <summary>
-/// A player on a server of their own, without sockets and with a clock that only <see cref="Pass"/> advances. Messages are still encoded
-/// and decoded in both directions, and an exception in a feature fails the test. The tests of a feature add their own starting points to
-/// this class.
+/// A player on a server of their own, without sockets and with a clock that only the test advances. Messages are still encoded and decoded
+/// in both directions, and an exception in a feature fails the test. The tests of a feature add their own starting points to this class.
 /// </summary>
 sealed partial class TestPlayer
 {
@@ -193,7 +192,7 @@ sealed partial class TestPlayer
         return LogIn();
     }
 
-    /// <summary>Deletes the character's file and its backup. The next login after a restart creates a new character.</summary>
+    /// <summary>Deletes all files of the character, including backups. The next login after a restart creates a new character.</summary>
     public void LoseCharacter()
     {
         foreach (string file in Directory.GetFiles(World.Options.DataFolder, $"{Id}.json*", SearchOption.AllDirectories))

@@ -188,7 +188,7 @@ public class ThroneTests
     }
 
     [Fact]
-    public void A_king_appoints_officials_gives_gifts_and_delays_the_battle_and_all_of_it_is_saved()
+    public void A_king_appoints_officials_gives_gifts_and_moves_the_battle_and_all_of_it_is_saved()
     {
         var player = Crowned();
         var friend = player.Another().LogIn().ReachAllianceStage();

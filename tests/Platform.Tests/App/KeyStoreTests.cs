@@ -23,7 +23,7 @@ public sealed class KeyStoreTests
     [InlineData("settings.json", 1, "me")]
     [InlineData("settings.json*", 0, "me")]
     [InlineData("*", 0, "")]
-    public void A_damaged_file_loses_at_most_the_last_save_and_the_identity_is_safest(string damaged, int level, string identity) =>
+    public void A_damaged_settings_file_is_replaced_by_its_backup_and_the_identity_is_safest(string damaged, int level, string identity) =>
         Stage.Run(() =>
     {
         KeyStore.SetIdentity("id", "me");

@@ -43,7 +43,7 @@ public class SheetTests
         };
     }
 
-    /// <summary>Returns the height of the cubic surface through the sixteen heights around a place. Coordinates are in cells.</summary>
+    /// <summary>Returns the height of the cubic B-spline of the sixteen heights around a place. Coordinates are in cells.</summary>
     static float SmoothHeight(GroundSheet sheet, float x, float z)
     {
         int left = (int)x, low = (int)z;

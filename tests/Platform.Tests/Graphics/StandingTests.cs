@@ -6,7 +6,7 @@ public class StandingTests
 
     static Camera SceneCamera { get; set; } = null!;
 
-    /// <summary>Creates a camera above the point (50, 50) and a layer for the pictures.</summary>
+    /// <summary>Creates a camera that looks down at the point (50, 50), and a layer for the pictures.</summary>
     static StandingRenderer Open(params Picture[] pictures)
     {
         var camera = SceneCamera = new SceneObject("Camera").Add<Camera>();

@@ -248,7 +248,7 @@ public class PointerTests
     [Theory]
     [InlineData(215, "small.down small.up small.click")]
     [InlineData(250, "")]
-    [InlineData(385, "large.down large.up large.click")] // the small one is close, but this one is hit
+    [InlineData(385, "large.down large.up large.click")] // a small one is close, but this one is hit
     public void A_finger_may_miss_a_small_button_by_a_little(float x, string events) => Stage.Run(() =>
     {
         var panel = NewWindow().Node("panel").With<HitArea>();

@@ -76,7 +76,7 @@ public sealed class JoiningTests
     });
 
     [Fact]
-    public void Agreeing_to_move_before_a_place_is_found_still_moves_the_city() => Play.AtStage(Stage, game =>
+    public void Agreeing_to_move_before_a_place_is_found_still_leads_there() => Play.AtStage(Stage, game =>
     {
         game.JoinAlliance();
         game.GoToMap();
@@ -276,7 +276,7 @@ public sealed class JoiningTests
     }, window: true);
 
     [Fact]
-    public void The_entries_for_a_new_alliance_are_kept_while_the_player_gets_diamonds() => Play.AtStage(Stage, game =>
+    public void The_entries_for_a_new_alliance_are_kept_when_the_window_closes() => Play.AtStage(Stage, game =>
     {
         PopupManager.I.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs());
         game.Seconds(1);

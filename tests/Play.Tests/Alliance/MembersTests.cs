@@ -2,7 +2,7 @@ using LocalServer.Tests;
 
 namespace Testing;
 
-/// <summary>Two players in one alliance: what one of them does, the other sees at once.</summary>
+/// <summary>The window with an alliance's members, and decisions that concern them.</summary>
 public sealed class MembersTests
 {
     const int Stage = 18;
@@ -16,7 +16,7 @@ public sealed class MembersTests
         leader.Ask(new CreateUnionReq { nickName = "WILL", name = "Willows", lang = 1 });
         game.ChooseName();
 
-        // Neighbours have already invited the player, but a friend's invitation is shown first.
+        // The main screen already proposes another alliance, but an actual invitation replaces that.
         game.Within(10, () => WndMgr.IsUIShow<UIUnionInviteTips>());
         leader.Ask(new UnionInviteReq { targetPlayerID = own });
         game.Within(5, () => game.Text("Root/Msg/Bg/Text").Contains("Willows"));
@@ -72,7 +72,7 @@ public sealed class MembersTests
     }, window: true);
 
     [Fact]
-    public void Leaving_the_alliance_above_the_stages_starts_no_fight() => Play.AtStage(Stage, game =>
+    public void Leaving_the_alliance_above_the_road_doesnt_open_the_board() => Play.AtStage(Stage, game =>
     {
         game.FoundAlliance();
         game.Seconds(1);

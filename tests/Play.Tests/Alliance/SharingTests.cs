@@ -88,7 +88,7 @@ public sealed class SharingTests
     [Fact]
     public void Donations_and_research_raise_a_technology() => InAlliance(game =>
     {
-        // The members' next day only begins with a login.
+        // Begins like a player who has just started the game.
         game.Restart();
         game.Within(10, () => AllianceTechGameData.I.GetTechActiveByGroupId(1));
 
@@ -542,7 +542,7 @@ public sealed class SharingTests
         Tour.Add("alliance-move-city");
         Assert.Equal(TeleportTypeAlly, CityTeleportManager.I.CityTeleportType);
 
-        // A player who cancels can move later from the alliance's home. One who has moved isn't asked again today.
+        // A player who cancels can move later from the alliance's home. One who has moved isn't asked again.
         game.Click("Button/BtnCancel");
         OpenAllianceTab();
         if (!game.IsShown("MoveCityBtn")) game.Click("ListBtn/Btn");

@@ -2,7 +2,7 @@ using static Testing.LevelScreen;
 
 namespace Testing;
 
-/// <summary>The arena's windows, with a player who has just won stage 20.</summary>
+/// <summary>The arena's windows, mostly with a player who has just won stage 20.</summary>
 public class ArenaSeasonTests
 {
     const string Content = "Animation/content";
@@ -107,7 +107,7 @@ public class ArenaSeasonTests
     });
 
     [Fact]
-    public void Opponents_requested_twice_are_shown_once() => Run(21, (level, game) =>
+    public void A_second_click_on_challenge_before_the_answer_requests_no_more_opponents() => Run(21, (level, game) =>
     {
         game.OpenArena();
         int before = game.Recorder.All<ArenaRefreshChallengerReq>().Count();

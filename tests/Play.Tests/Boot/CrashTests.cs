@@ -3,12 +3,12 @@ using System.Runtime.InteropServices;
 
 namespace Testing
 {
-    /// <summary>The reason for a crash must be in the log of the day.</summary>
+    /// <summary>What the program does when it crashes or loses the graphics driver.</summary>
     public sealed class CrashTests
     {
         [Theory]
-        [InlineData("server")] // before logging has begun
-        [InlineData("log")]
+        [InlineData("server")]
+        [InlineData("log")] // while logging begins
         public void An_exception_on_any_thread_is_in_the_log(string sign)
         {
             using var data = new TempFolder();

@@ -50,7 +50,7 @@ public sealed class MachineTests
     });
 
     [Fact]
-    public void Without_a_sound_card_the_sound_library_is_silent() => Play.BeforeStart(game =>
+    public void Without_a_sound_card_the_sound_library_prints_no_errors() => Play.BeforeStart(game =>
     {
         using var child = Start(game, "export ALSA_CONFIG_PATH=/dev/null");
 

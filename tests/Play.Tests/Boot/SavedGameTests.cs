@@ -10,7 +10,8 @@ public sealed class SavedGameTests
     [InlineData("server/characters/*.json", "SavedFile_restored", true)]
     [InlineData("server/characters/*.json*", "SavedFile_lost", false)]
     [InlineData("server/doors.json", "", true)]
-    public void A_returning_player_reads_what_happened_meanwhile(string files, string text, bool isSame) => Play.AsNewPlayer(game =>
+    public void A_player_is_told_whether_damaged_saves_were_restored_or_lost(
+        string files, string text, bool isSame) => Play.AsNewPlayer(game =>
     {
         long id = game.Player.Id;
         game.Restart();

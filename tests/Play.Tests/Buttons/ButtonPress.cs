@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Testing;
 
-/// <summary>Presses a button with real input, and describes what happens within a second.</summary>
+/// <summary>Presses a button with real input, and describes the reaction.</summary>
 sealed class ButtonPress(PlayDriver game)
 {
     /// <summary>Prefix of the description if no window has opened, but something looks different.</summary>

@@ -22,7 +22,7 @@ public sealed class ButtonTests
         : chosen == null ? PressesPerDay
         : int.MaxValue;
 
-    /// <summary>Buttons that don't react or are covered on purpose.</summary>
+    /// <summary>Parts of reports that describe no fault, with the reason. Most contain the path of a button.</summary>
     static readonly (string Button, string Reason)[] intentional =
     [
         ("UIObjectFly ", "A reward in flight."),

@@ -23,7 +23,10 @@ sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
     readonly HashSet<string> answering = [];
     readonly HashSet<SceneObject> touched = [];
 
-    /// <summary>Silent buttons. Each may be the current tab, so it is tried again after another button has changed the window.</summary>
+    /// <summary>
+    /// Silent buttons. Each may be the current tab, so it is tried again after another button has changed the window, or when nothing new
+    /// is left to press.
+    /// </summary>
     readonly List<VisibleButton> unanswered = [];
 
     /// <summary>Keys of buttons that change their own window, as tabs do.</summary>

@@ -6,7 +6,7 @@ using ReportFeature = LocalServer.ReportFeature;
 
 namespace Testing;
 
-/// <summary>Opens windows that a player sees only once, or not every week.</summary>
+/// <summary>Opens windows that the walks from the road can't reach, or only by chance.</summary>
 static class RareWindows
 {
     public const int Ferrywoman = 1005007, Understudy = 1005021;

@@ -3,7 +3,7 @@ namespace Testing;
 public sealed class ChapterQuestTests
 {
     [Fact]
-    public void The_rewards_of_a_stage_fly_to_their_counters_on_the_main_screen() => Play.AtStage(7, game =>
+    public void A_soldier_won_at_a_stage_flies_to_the_hero_tab() => Play.AtStage(7, game =>
     {
         var award = new CLevel
         {

@@ -3,7 +3,7 @@ namespace Testing;
 public sealed class ChapterScreenTests
 {
     [Fact]
-    public void The_guide_leads_from_the_story_into_the_first_battle() => Play.AtStage(1, game =>
+    public void The_guide_leads_from_the_story_to_the_first_board() => Play.AtStage(1, game =>
     {
         game.Click("Skip_button", within: 10);
         game.Seconds(3);
@@ -15,7 +15,7 @@ public sealed class ChapterScreenTests
     }, window: true);
 
     [Fact]
-    public void Opening_the_tasks_first_also_leads_into_the_first_battle() => Play.AtStage(1, game =>
+    public void Opening_the_tasks_first_also_leads_to_the_first_board() => Play.AtStage(1, game =>
     {
         game.Click("Skip_button", within: 10);
         game.Within(3, UIGuid.HaveWakeGuid);
@@ -132,7 +132,7 @@ public sealed class ChapterScreenTests
     }, window: true);
 
     [Fact]
-    public void Enter_starts_the_battle_from_the_road_but_not_from_below_a_letter() => Play.AtStage(7, game =>
+    public void Enter_opens_the_board_from_the_road_but_not_from_below_the_mail() => Play.AtStage(7, game =>
     {
         game.Click("Right_Buttom/MailBtn");
         game.WaitFor<UIMail>();
@@ -145,7 +145,7 @@ public sealed class ChapterScreenTests
     });
 
     [Fact]
-    public void The_marker_of_the_next_stage_starts_the_battle() => Play.AtStage(7, game =>
+    public void The_marker_of_the_next_stage_opens_the_board() => Play.AtStage(7, game =>
     {
         game.Click("chapter2/sp_di");
 
@@ -153,7 +153,7 @@ public sealed class ChapterScreenTests
     });
 
     [Fact]
-    public void The_land_changes_with_the_stage_and_stays_after_the_last() => Play.AtStage(7, game =>
+    public void After_the_last_stage_the_road_stays_and_the_stage_can_be_repeated() => Play.AtStage(7, game =>
     {
         Guide.GuideConfig.SaveGuideRecord("Unlock_UnlockWorldBtn");
         LevelGameData.I.CurrGameLevel = 61;

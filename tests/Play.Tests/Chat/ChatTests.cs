@@ -20,7 +20,7 @@ public sealed class ChatTests
         game.Restart();
         game.UntilHud();
 
-        // The strip only shows the latest message, and at some hours one from another server arrives at the same time.
+        // The strip only shows the latest message, and a neighbour may write something else at the same time.
         string[] welcomes =
         [
             "A new face. Good. Mine is only paper.",
@@ -64,7 +64,7 @@ public sealed class ChatTests
     });
 
     [Fact]
-    public void The_chat_reconnects_with_the_server_and_never_blocks_the_game() => Play.AtStage(16, game =>
+    public void The_chat_reconnects_when_the_server_is_back() => Play.AtStage(16, game =>
     {
         game.Within(10, () => LChatRoomMgr.I.IsRoomConnected(World));
 

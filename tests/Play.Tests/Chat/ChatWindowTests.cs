@@ -104,7 +104,7 @@ public sealed class ChatWindowTests
     });
 
     [Fact]
-    public void A_player_sends_a_friend_request_and_replies_in_private() => Play.AtStage(16, game =>
+    public void A_player_accepts_a_friend_request_and_gets_a_private_reply() => Play.AtStage(16, game =>
     {
         OpenChat(game);
         game.Within(200, () => LFriend.I.MyApplyList is [_]);

@@ -63,7 +63,7 @@ public sealed class ChronicleTests
         game.WaitFor<UIMainWorldSituationRank>();
     });
 
-    /// <summary>Some heroes can be won at a nest, and their page shows the way there.</summary>
+    /// <summary>One of the ways to get a hero. None of the current heroes has it, so the test creates it directly.</summary>
     [Fact]
     public void Going_to_the_nest_points_at_its_monster() => Play.AtStage(34, game =>
     {

@@ -6,7 +6,7 @@ public sealed class DayTaskTests
     const string Row = "Scroll View/Viewport/Content/ItemTemplate(Clone)/Item/";
 
     [Fact]
-    public void A_click_claims_the_task_it_meets_and_the_fourth_opens_the_chest() => Play.AtStage(20, game =>
+    public void A_click_claims_its_task_and_the_fourth_task_unlocks_the_chest() => Play.AtStage(20, game =>
     {
         Assert.Equal("1", game.Text("TaskBtn/red/Text"));
         Finish(2);

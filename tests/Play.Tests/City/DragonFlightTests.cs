@@ -55,7 +55,7 @@ public sealed class DragonFlightTests
     }, window: true);
 
     [Fact]
-    public void The_houses_of_the_older_city_lead_into_the_same_windows() => Play.AtStage(40, game =>
+    public void The_shop_button_of_the_older_city_disappears_on_other_tabs() => Play.AtStage(40, game =>
     {
         game.UntilHud();
         WndMgr.Show<UIMainCityOld>();

@@ -76,34 +76,34 @@ public class GateTests
     });
 
     [Fact]
-    public void Tour() => LevelScreen.Run(30, (_, game) =>
+    public void Tour_of_the_gates() => LevelScreen.Run(30, (_, game) =>
     {
         game.Give([.. riverFolk, 1005003, 1005004]);
         game.OpenGates();
         game.Seconds(2);
-        Testing.Tour.Add("gates-bonds");
+        Tour.Add("gates-bonds");
         if (game.IsShown("BtnInfo2")) // A wide page shows the sum itself.
         {
             game.Click("BtnInfo2");
             game.WaitFor<UIDefendGateFettersAdd>();
-            Testing.Tour.Add("gates-bonds-sum");
+            Tour.Add("gates-bonds-sum");
             game.Back();
         }
 
         game.Click("Menu/Btn1");
         game.Seconds(.5f);
-        Testing.Tour.Add("gates-empty");
+        Tour.Add("gates-empty");
         game.Click($"{Places}0");
         game.WaitFor<UIDefendGateHeroSelect>();
-        Testing.Tour.Add("gates-choice");
+        Tour.Add("gates-choice");
         game.Back();
         game.Seconds(.5f);
         for (int place = 0; place < 4; place++) game.Appoint(place);
         game.Seconds(5);
-        Testing.Tour.Add("gates-heroes");
+        Tour.Add("gates-heroes");
         game.Click("GateItem2");
         game.Seconds(.3f);
-        Testing.Tour.Add("gates-closed");
+        Tour.Add("gates-closed");
     }, window: true);
 }
 

@@ -83,7 +83,7 @@ public sealed class OverviewTests
     }, window: true);
 
     [Fact]
-    public void With_all_research_done_the_queue_leads_to_refinement_and_then_to_the_technologies() => Play.AtStage(60, game =>
+    public void With_all_research_done_the_queue_leads_to_refinement_and_then_says_that_nothing_is_left() => Play.AtStage(60, game =>
     {
         game.Resize(3414, 1920);
         game.Within(3, () => game.IsShown(Research + Go));
@@ -125,7 +125,7 @@ public sealed class OverviewTests
     /// The overview is open for hours, so a refresh without changes must not allocate. Only running queues show a countdown.
     /// </summary>
     [Theory]
-    [InlineData(6, 1080)] // still closed
+    [InlineData(6, 1080)] // still locked
     [InlineData(24, 1080)]
     [InlineData(24, 3414)] // opened automatically
     public void Watching_the_queues_allocates_nothing(int stage, int width) => Play.AtStage(stage, game =>

@@ -59,7 +59,7 @@ public sealed class RealmPagesTests
     }, window: true);
 
     [Fact]
-    public void The_weekly_chest_is_shown_below_the_daily_one() => Play.AtStage(20, game =>
+    public void A_wide_window_shows_the_weekly_chest_together_with_the_daily_one() => Play.AtStage(20, game =>
     {
         game.Resize(1920, 1080);
         game.Click("TaskBtn");

@@ -3,7 +3,7 @@ namespace Testing;
 public class HolderTests
 {
     [Fact]
-    public void Won_stages_and_research_are_restored_at_the_next_start() => Play.AsNewPlayer(game =>
+    public void Heroes_research_and_power_are_restored_at_the_next_start() => Play.AsNewPlayer(game =>
     {
         Assert.Equal((40, 1), (PlayerAssetsMgr.I.GetVMCount(CfgConst.GoldId), LPlayer.I.GetMainCityLevel()));
         Assert.IsType<Game.GCPlayer>(LPlayer.I.getPlayer());

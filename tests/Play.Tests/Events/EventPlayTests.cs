@@ -9,7 +9,7 @@ public sealed class EventPlayTests
     const double Day = 86_400;
 
     [Fact]
-    public void The_sign_in_event_pays_and_shows_the_next_present() => Play.AtStage(17, game =>
+    public void The_sign_in_event_pays_and_shows_the_presents_of_other_days() => Play.AtStage(17, game =>
     {
         Assert.True(game.IsShown("ActivityBtn/red"));
         game.Click("ActivityBtn/Button");
@@ -182,7 +182,7 @@ public sealed class EventPlayTests
     [Fact]
     public void Every_go_button_leads_somewhere() => Play.AtStage(33, game =>
     {
-        // Includes the types of the daily tasks, and the fixed targets of the races and the king's road.
+        // The types of the events' tasks, and the destinations of the races and the king's road.
         var kinds = Cfg.H.TableSet.Current.All<Cfg.G.CActvQuest>().Select(task => task.QuestType);
         foreach (int kind in kinds.Concat([202, 502, 504, 505, 601, 712, 2001, 9999]).Distinct())
         {

@@ -21,7 +21,7 @@ public sealed class VisitTests
     }
 
     [Fact]
-    public void An_offer_leads_to_the_field_and_back() => Play.AtStage(Stage, game =>
+    public void An_offer_leads_to_the_field() => Play.AtStage(Stage, game =>
     {
         game.UntilHud();
         Assert.Equal(0, game.Player.FieldToday.Offers);
@@ -93,7 +93,7 @@ public sealed class VisitTests
     });
 
     [Fact]
-    public void Drawing_soldiers_as_the_visit_ends_doesnt_start_a_fight_on_the_road() => Play.AtStage(Stage, game =>
+    public void Drawing_soldiers_as_the_visit_ends_doesnt_open_the_board() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
         game.Click(BigButton);
@@ -308,7 +308,7 @@ public sealed class VisitTests
     }, window: true);
 
     [Fact]
-    public void Health_bars_and_damage_are_still_shown_after_the_player_decides_to_stay() => Play.AtStage(Stage, game =>
+    public void Damage_is_still_shown_after_the_player_decides_to_stay() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
         ItemStoreMgr.I.SendSearchEnemy(searchEnemyIndex: 0);
@@ -486,7 +486,7 @@ public sealed class VisitTests
     public void A_player_watching_the_field_isnt_treated_as_idle() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
-        CH<CAiGuide>.I(1)!.MaxTimes = 0; // This one points at a skill, which is used here.
+        CH<CAiGuide>.I(1)!.MaxTimes = 0; // The hint at a hero's skill also appears during a visit.
         Assert.False(AIGuidManage.I.DoAIGuid());
 
         FieldVisit.I.Leave();

@@ -5,7 +5,7 @@ public class ChooseTroopTests
     const string Flag = "TopRight/LineUpBtn";
 
     [Fact]
-    public void A_hero_can_join_an_empty_line_up_but_not_one_that_is_recovering() => LevelScreen.Run(16, (level, game) =>
+    public void A_hero_can_join_an_empty_line_up_but_not_one_that_has_marched_off() => LevelScreen.Run(16, (level, game) =>
     {
         const int gravedigger = 1005009;
         long leader = level.GiveHero(), joining = level.GiveHero(gravedigger);

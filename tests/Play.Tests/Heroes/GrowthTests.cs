@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>Upgrades of heroes besides their levels, played on the real screens.</summary>
+/// <summary>Upgrades of heroes, such as equipment, stars, rebirth and the altar, played on the real screens.</summary>
 public sealed class GrowthTests
 {
     const int Ferrywoman = 1005007, Lamplighter = 1005001, Understudy = 1005021, Gravedigger = 1005009;
@@ -111,7 +111,7 @@ public sealed class GrowthTests
     [Fact]
     public void A_hero_upgraded_together_with_others_is_shown_with_their_own_level() => WithHero(41, Ferrywoman, (game, _) =>
     {
-        for (int i = 0; i < 8; i++) Add(game, Lamplighter); // Some of them are reserved for the best heroes.
+        for (int i = 0; i < 8; i++) Add(game, Lamplighter); // enough to pay for a star
         game.Click(Stars);
         game.Click("OneKeyStarUpBtn");
         game.Seconds(.6f);

@@ -101,7 +101,7 @@ public sealed class HeroTests
     }, window: true);
 
     [Fact]
-    public void The_tab_after_the_last_line_up_names_the_stage_that_unlocks_the_next_one() => WithList(23, game =>
+    public void The_tab_after_the_last_line_up_leads_to_the_stages_that_unlock_more() => WithList(23, game =>
     {
         game.Click("Content/Leaders");
         game.Click("Tabs/itemAdd");

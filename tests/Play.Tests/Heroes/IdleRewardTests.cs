@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>The idle chest on the chapter screen, which fills while the game is closed.</summary>
+/// <summary>The idle chest on the chapter screen, which also fills while the game is closed.</summary>
 public sealed class IdleRewardTests
 {
     const string Chest = "HookBoxNode/BuildingTouch", Bubble = "Building/Gif_tips", Gold = "content/Coin/Count";

@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>The first moments after a night offline.</summary>
+/// <summary>The first moments after a long absence.</summary>
 public sealed class HomecomingTests
 {
     const string News = "Root/News/List";

@@ -8,7 +8,7 @@ public sealed class MenuTests
     static string? Toast => FloatTips.UIInstance.CurrentText;
 
     [Fact]
-    public void With_an_audio_device_music_and_clicks_are_heard() => Play.AtStage(6, game =>
+    public void Music_and_clicks_are_heard_except_while_the_game_is_minimized() => Play.AtStage(6, game =>
     {
         game.Seconds(1);
         Assert.Equal(["music_road"], game.Heard);

@@ -3,7 +3,7 @@ using static Testing.LevelScreen;
 
 namespace Testing;
 
-/// <summary>The connection breaks at a bad moment: fights and messages still count, and only once.</summary>
+/// <summary>The connection breaks at a bad moment: fights, draws and research still count, and only once.</summary>
 public sealed class BrokenConnectionTests
 {
     const string LogInAgainButton = "ButtonGroup/BtnBlueM1";

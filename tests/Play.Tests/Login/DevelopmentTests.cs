@@ -1,4 +1,4 @@
-namespace Testing.Login;
+namespace Testing;
 
 public sealed class DevelopmentTests
 {

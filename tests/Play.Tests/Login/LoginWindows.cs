@@ -39,7 +39,7 @@ static class LoginWindows
             Assert.True(game.WantsToRestart);
         }
 
-        /// <summary>Logs in with this device's character over a separate connection.</summary>
+        /// <summary>Logs in as a player on the given device, over a separate connection.</summary>
         public BareClient ConnectSecondClient(string device)
         {
             var client = new BareClient(Skeln.AppInfo.EntranceUrl!, () => game.Server.Step());

@@ -8,8 +8,8 @@ public sealed class SessionEndTests
     static readonly Assembly client = typeof(LPlayer).Assembly;
 
     /// <summary>
-    /// Managers that outlive a session. They keep no player data, except for the login that "BindGameData" carries over to the next
-    /// session. All other managers derive from <see cref="SessionIns{T}"/>.
+    /// Managers that outlive a session. They may know the account and its characters, but nothing that a character has. Managers of a
+    /// session derive from <see cref="SessionIns{T}"/> instead.
     /// </summary>
     static readonly string[] lasting =
     [
@@ -22,7 +22,7 @@ public sealed class SessionEndTests
     ];
 
     [Fact]
-    public void Only_singletons_without_player_data_outlive_the_session()
+    public void Only_the_listed_managers_outlive_the_session()
     {
         var outliving = client.GetTypes()
             .Where(type => type.BaseType is { IsGenericType: true } known && known.GetGenericTypeDefinition() == typeof(Ins<>));

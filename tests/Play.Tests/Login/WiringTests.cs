@@ -63,7 +63,7 @@ public sealed class WiringTests
                 && property.PropertyType != typeof(string) && server.Contains((type.Name, $"get_{name}"));
     }
 
-    /// <summary>Returns the members of messages that the compiled code uses.</summary>
+    /// <summary>Returns the methods and property accessors of other assemblies that the compiled code uses.</summary>
     static HashSet<(string Type, string Member)> CallsOf(string file)
     {
         using PEReader program = new(File.OpenRead(Path.Combine(AppContext.BaseDirectory, file)));

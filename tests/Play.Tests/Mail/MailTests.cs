@@ -3,7 +3,7 @@ using MailFeature = LocalServer.MailFeature;
 
 namespace Testing;
 
-/// <summary>Letters, mostly with a player who has just unlocked mail.</summary>
+/// <summary>Letters, mostly those of a beginner.</summary>
 public sealed class MailTests
 {
     const int Lamplighter = 17111004;
@@ -63,7 +63,7 @@ public sealed class MailTests
         game.Within(5, () => IsShownAsClaimed(game));
     });
 
-    /// <summary>After a reconnect, the client doesn't download all letters again.</summary>
+    /// <summary>Without a reconnect, the client only reloads letters when the mailbox's counts change.</summary>
     [Fact]
     public void A_claim_whose_answer_was_lost_is_shown_at_the_latest_when_claiming_again_is_refused() => Play.AtStage(6, game =>
     {
@@ -142,14 +142,14 @@ public sealed class MailTests
         game.Within(5, () => game.IsShown(star + "/Kept"));
         Tour.Add("mail-kept");
 
-        // Reports of this kind have no place outside their folder.
+        // A report that is usually listed in a folder can be kept as well.
         MailModule gathered = new() { mailModuleCfgID = 17131021, gather = new() { got = [Amount.Gold(4200)] } };
         game.Feature<MailFeature>().Send(game.Player, ReportTemplate.Gathered, ["Troll", new Coord()], report: gathered);
         game.Within(5, () => Box(MailBoxTypeFoldReport).NumLocalMail == 1);
         LMail.I.ToggleKept(Box(MailBoxTypeFoldReport).Mails[0]);
         game.Within(5, () => Box(MailBoxTypeFoldReport).NumLocalMail == 0);
 
-        // An unclaimed letter would be kept as long as its gifts.
+        // A letter with unclaimed gifts wouldn't expire.
         MessageMgr.Send(new GetAttachmentReq { mailID = other });
         game.Seconds(.5f);
 

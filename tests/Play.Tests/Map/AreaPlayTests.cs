@@ -57,7 +57,7 @@ public sealed class AreaPlayTests
     });
 
     [Fact]
-    public void A_member_conquers_an_area_and_sees_it_turn_green() => Play.AtStage(24, game =>
+    public void A_member_conquers_an_area_for_the_alliance() => Play.AtStage(24, game =>
     {
         game.JoinAlliance();
         game.GoToMap();

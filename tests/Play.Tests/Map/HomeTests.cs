@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Testing;
 
-/// <summary>Saving places on the map, and moving the player's city.</summary>
+/// <summary>The player's city on the map, its shield, saved places, and the way to the parchment and back.</summary>
 public sealed class HomeTests
 {
     static Vector2 Middle => new Vector2(Screen.Width, Screen.Height) / 2;
@@ -697,7 +697,7 @@ public sealed class HomeTests
     }, window: true);
 
     [Fact]
-    public void A_logout_cancels_placing_the_city() => Play.AtStage(9, game =>
+    public void A_logout_cancels_placing_an_alliance_building() => Play.AtStage(9, game =>
     {
         GoToMap(game);
         var place = LPlayer.I.GetMainCityPosition() + new Vector3(30, 0, -20);

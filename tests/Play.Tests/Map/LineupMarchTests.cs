@@ -84,7 +84,7 @@ public sealed class LineupMarchTests
     });
 
     [Fact]
-    public void A_marching_line_up_can_be_found_from_its_card_and_from_the_overview() => WithThree(game =>
+    public void The_card_of_a_line_up_leads_to_it_on_the_map() => WithThree(game =>
     {
         var camp = game.Player.City.Place!.Moved(60, -40).WorldPosition;
         MessageMgr.Send(new NewTroopReq { lineupIndex = Camper, action = MarchActMove, endCoord = Formula.WorldToServerPosition(camp) });

@@ -22,7 +22,7 @@ public sealed class MapEnduranceTests
         Assert.InRange(after.Callbacks - before.Callbacks, int.MinValue, few);
         Assert.InRange(after.Memory - before.Memory, long.MinValue, littleMemory);
 
-        // Opens the map, jumps to the same places each time, and returns to the board.
+        // Opens the map, jumps to the same places each time, and returns to the road.
         void VisitMap()
         {
             for (int visit = 0; visit < 5; visit++)

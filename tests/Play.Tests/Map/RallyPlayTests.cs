@@ -17,7 +17,7 @@ public sealed class RallyPlayTests
     }, window: true);
 
     [Fact]
-    public void A_rally_that_can_be_joined_is_listed_and_joining_it_pays() => InAlliance(game =>
+    public void A_rally_can_be_joined_from_the_list_and_opened_from_the_chat() => InAlliance(game =>
     {
         game.Within(15, () => RallyGameData.I.GetAllRally().Count > 0);
         game.Seconds(1);

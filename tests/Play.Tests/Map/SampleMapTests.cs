@@ -7,7 +7,7 @@ using SplitFogLayerData = Skeln.Map.config.SplitFogLayerData;
 
 namespace Testing;
 
-/// <summary>Layers that the game's own map never shows. Each test fails if its layer shows nothing.</summary>
+/// <summary>Layers and effects that the game's own map never shows.</summary>
 public class SampleMapTests
 {
     const string Water = "55808F", Red = "CB3A2D", Gold = "F0B73E", Green = "52773F", Cream = "FCF4E1";

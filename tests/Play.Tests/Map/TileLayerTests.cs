@@ -117,7 +117,7 @@ public class TileLayerTests
         Assert.Equal(3, front.layerData.GetSubRegionIndex(200, 400));
     }, obstacles: [new(150, 0, 300), new(150, 0, 330), new(250, 0, 330), new(250, 0, 300)]);
 
-    /// <summary>The wall reaches over both tiles, so it belongs to each of them. One tile also has a stone with the same path.</summary>
+    /// <summary>The wall reaches over both tiles, so it belongs to each of them. One tile also has a stone of its own.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // each tile in its own file

@@ -212,7 +212,7 @@ public sealed class TwoPlayersTests
     });
 
     [Fact]
-    public void A_friends_city_lists_the_helpers_and_when_they_are_sent_home() => WithGuest((game, guest) =>
+    public void A_friends_city_lists_its_helpers_until_they_are_sent_home() => WithGuest((game, guest) =>
     {
         game.JoinAlliance();
         var book = game.Feature<AllianceBookFeature>();
@@ -232,7 +232,7 @@ public sealed class TwoPlayersTests
     });
 
     [Fact]
-    public void A_gathering_player_is_attacked_on_the_way_or_by_a_rally() => WithGuest((game, guest) =>
+    public void A_line_up_on_its_way_to_gather_can_be_attacked_by_a_rally() => WithGuest((game, guest) =>
     {
         game.JoinAlliance();
         game.Click("Menu/World");
@@ -295,10 +295,10 @@ public sealed class TwoPlayersTests
         // Allies can't attack each other. The guest leaves the alliance, attacks, and brings home exactly what the player has lost.
         guest.Client.Ask(new QuitUnionReq());
         game.Feature<ShieldFeature>().Break(own);
-        long goldBefore = own.Assets.Gold, his = guest.Player.Assets.Gold;
+        long ownBefore = own.Assets.Gold, guestBefore = guest.Player.Assets.Gold;
         guest.Client.Ask(new NewTroopReq { action = MarchActAttack, targetID = MapIds.CityOf(own.Id) });
         game.Within(900, () => guest.Player.Marches.All.Count == 0);
-        Assert.Equal(goldBefore - own.Assets.Gold, guest.Player.Assets.Gold - his);
+        Assert.Equal(ownBefore - own.Assets.Gold, guest.Player.Assets.Gold - guestBefore);
         Assert.Equal(own.Assets.Gold, PlayerAssetsMgr.I.GetAssetCountByTypID(Cfg.AssetType.Vm, Cfg.CfgConst.GoldId));
         Assert.NotEmpty(own.Mailbox.Letters);
     });

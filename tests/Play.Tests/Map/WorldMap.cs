@@ -6,8 +6,8 @@ namespace Testing;
 /// <summary>The world map alone, as the offline scene shows it, with a camera that tests can place anywhere.</summary>
 sealed class WorldMap
 {
-    /// <summary>Camera heights: the lowest one on the world map, that of the city view, and that of the paper map.</summary>
-    public const float Street = 16, City = 60, Parchment = 7200;
+    /// <summary>The camera height at which the paper map is shown.</summary>
+    public const float Parchment = 7200;
 
     WorldMap()
     {

@@ -7,7 +7,7 @@ public class WorldMapTour
     static readonly Vector2 bridge = new(3170, 2900);
 
     [Fact]
-    public void Every_level_shows_the_same_place_from_further_away() => WorldMap.Run(map =>
+    public void Tour_of_a_place_from_all_heights() => WorldMap.Run(map =>
     {
         foreach (float height in (float[])[13, 60, 80, 110, 150, 200, 260, 340, 440, 560, 800])
         {
@@ -42,7 +42,7 @@ public class WorldMapTour
     }, window: true);
 
     [Fact]
-    public void A_road_crosses_a_river_at_every_level() => WorldMap.Run(map =>
+    public void Tour_of_a_bridge() => WorldMap.Run(map =>
     {
         foreach (float height in (float[])[40, 130, 390, 800])
         {

@@ -611,7 +611,7 @@ public sealed class WorldTabTests
         }
     }, window: true);
 
-    /// <summary>The shipped map has no such buildings yet, so the test creates their records.</summary>
+    /// <summary>The test creates the buildings, so that all of them are close to the player's city.</summary>
     [Fact]
     public void Tour_of_buildings_that_alliances_fight_over() => Play.AtStage(9, game =>
     {

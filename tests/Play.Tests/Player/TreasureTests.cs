@@ -2,7 +2,7 @@ using Cfg.Cm;
 
 namespace Testing;
 
-/// <summary>The local server sells no chests, so the tests provide the answers.</summary>
+/// <summary>Chests that players buy or open with keys. The server doesn't know the keys that most of these tests use.</summary>
 public sealed class TreasureTests
 {
     const int Wooden = 201, Silver = 202, WoodenKey = 1001, SilverKey = 1002;

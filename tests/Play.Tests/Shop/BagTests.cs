@@ -333,7 +333,7 @@ public sealed class BagTests
         game.Within(3, () => PlayerAssetsMgr.I.GetNestGuardDailyTreauseTimes() == 1);
         Assert.Equal(19, game.Player.Assets[Cfg.AssetType.Item, treasure]);
 
-        // The player uses the rest of the daily maximum of 15. The last four have to wait until tomorrow, so the red dot disappears.
+        // The player uses the rest of the daily maximum of 15. The last five have to wait until tomorrow, so the red dot disappears.
         int most = (int)Game.Config.MetaConfig.Maximum_Use_Of_Guard_Treasure;
         Assert.True(ShopBagMgr.I.CheckRedNotify(out int count));
         Assert.Equal(most - 1, count);

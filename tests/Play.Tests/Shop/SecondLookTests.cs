@@ -323,7 +323,7 @@ public sealed class SecondLookTests
 
     static SceneObject PageOf(ShopTabEnum page) => Centre.SceneObject.Child($"Root/Shop/Content/{page}");
 
-    /// <summary>Returns false if nothing on the page is sold for money.</summary>
+    /// <summary>Returns false if nothing on the page is sold for suns.</summary>
     static bool BuyOne(PlayDriver game, ShopTabEnum page)
     {
         foreach (var button in game.Controls().Where(node => node.Path.StartsWith(PageOf(page).Path) && node.Name.Contains("Buy"))

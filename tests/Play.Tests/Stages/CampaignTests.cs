@@ -3,7 +3,7 @@ namespace Testing;
 public sealed class CampaignTests
 {
     [Fact, Trait("Long", "yes")]
-    public void A_new_player_gets_from_the_story_to_a_hero_on_the_board_with_the_mouse_alone() => Play.AtStage(1, game =>
+    public void A_new_player_gets_from_the_story_to_a_hero_on_the_board() => Play.AtStage(1, game =>
     {
         HashSet<string> seen = [];
         var player = new Newcomer(game)

@@ -27,7 +27,7 @@ sealed class LevelScreen(PlayDriver game)
     public long[] Cells => game.Player.Camp.Cells;
     public Dictionary<int, int> Cards => game.Player.Camp.Cards;
 
-    /// <summary>Runs a test with a player who has already seen the guides and starts fights manually.</summary>
+    /// <summary>Runs a test with a player who has already seen the board's first guides and starts fights manually.</summary>
     public static void Run(int stage, Action<LevelScreen, PlayDriver> test, bool window = false, [CallerMemberName] string name = "") =>
         Play.AtStage(stage, game =>
     {
@@ -38,7 +38,7 @@ sealed class LevelScreen(PlayDriver game)
         test(new LevelScreen(game), game);
     }, window, name: name);
 
-    /// <summary>Unlocks features that are locked in the shipped table.</summary>
+    /// <summary>Unlocks features regardless of the stage.</summary>
     public static void Unlock(params string[] keys)
     {
         foreach (string key in keys) Cfg.G.CUnlockConfig.GetUnlockConfigByKey(key)!.Level = 0;
@@ -122,7 +122,7 @@ sealed class LevelScreen(PlayDriver game)
         game.Within(3, () => Battle.IsFighting);
     }
 
-    /// <summary>Loses a fight with too few soldiers, and returns to the main screen.</summary>
+    /// <summary>Loses a fight, for which the board must be weak enough, and returns to the main screen.</summary>
     public void Lose()
     {
         Fight();

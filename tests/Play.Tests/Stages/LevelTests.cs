@@ -119,7 +119,7 @@ public sealed class LevelTests
     });
 
     [Fact]
-    public void Enter_alone_leads_a_new_player_to_the_first_victory() => Play.AtStage(1, game =>
+    public void After_the_story_Enter_alone_leads_to_the_first_victory() => Play.AtStage(1, game =>
     {
         game.Seconds(1);
         game.Back();

@@ -5,7 +5,7 @@ namespace Testing;
 public sealed class LevelTour
 {
     [Fact]
-    public void Preparing_the_bag_and_a_merge() => Run(5, (level, game) =>
+    public void Tour_of_the_board_and_the_bag() => Run(5, (level, game) =>
     {
         level.With([Shield + 1, Archer, Archer, Rider, Archer + 2], Archer, Archer, Shield, Shield + 6, Rider + 1, 111002, 105001, 106012)
             .OpenAndSkipAdvice();
@@ -48,7 +48,7 @@ public sealed class LevelTour
     }, window: true);
 
     [Fact]
-    public void A_crowded_fight() => Run(25, (level, game) =>
+    public void Tour_of_a_late_stage() => Run(25, (level, game) =>
     {
         long[] front = [Rider + 5, Shield + 6, Shield + 7, Shield + 7, Shield + 6, Shield + 5, Rider + 5];
         level.With(

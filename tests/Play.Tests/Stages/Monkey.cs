@@ -24,7 +24,7 @@ sealed class Monkey(PlayDriver game, Random dice)
     /// <summary>Number of touches for each path. All rows of a list share one path.</summary>
     readonly Dictionary<string, int> touches = [];
 
-    /// <summary>Everything it has done, in order.</summary>
+    /// <summary>The points it has touched and most other actions, in order.</summary>
     public List<string> Trail { get; } = [];
 
     int FightsStarted => game.Recorder.All<AdventureStageStartAck>().Length;
@@ -106,8 +106,8 @@ sealed class Monkey(PlayDriver game, Random dice)
     }
 
     /// <summary>
-    /// Waits until something can be touched. A screen may block input for a while, but has to become usable by itself. Pressing Escape next
-    /// would hide it if it doesn't.
+    /// Waits until something can be touched. A screen may block input for a while, but has to become usable by itself. If it doesn't,
+    /// pressing Escape next would hide the fault.
     /// </summary>
     void AwaitAnyControl()
     {

@@ -4,7 +4,7 @@ using HeroGameData = Dizi.Game.Data.HeroGameData;
 
 namespace Testing;
 
-/// <summary>A new player with a mouse, who follows the guides and otherwise presses the most obvious button.</summary>
+/// <summary>A new player who follows the guides and otherwise presses the most obvious button.</summary>
 /// <param name="heeds">Whether the player follows the guides. If not, they act as if there were none.</param>
 sealed class Newcomer(PlayDriver game, bool heeds = true)
 {
@@ -22,7 +22,7 @@ sealed class Newcomer(PlayDriver game, bool heeds = true)
     /// <summary>Everything that was pressed, in order.</summary>
     public List<string> Trail { get; } = [];
 
-    /// <summary>Called before each action, with its name.</summary>
+    /// <summary>Called before each action with its name, and repeatedly during fights with "fight".</summary>
     public Action<string>? BeforeAction { get; init; }
 
     bool IsPreparing => game.IsShown(LevelScreen.Start) && !LevelScreen.Battle.IsInBattle;

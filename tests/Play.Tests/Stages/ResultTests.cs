@@ -117,7 +117,7 @@ public sealed class ResultTests
     });
 
     [Fact]
-    public void The_prizes_of_a_chest_fly_to_their_counters_before_a_new_hero_is_announced() => Play.AtStage(6, game =>
+    public void The_prizes_of_a_chest_are_shown_before_a_new_hero_is_announced() => Play.AtStage(6, game =>
     {
         Show<UISettlement>(game, won: true, stage: 5);
         game.Back();

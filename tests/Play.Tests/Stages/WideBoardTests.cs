@@ -10,7 +10,7 @@ public sealed class WideBoardTests
     [InlineData(58, 48, 1920, 1080, true)] // from above, beside the open camp
     [InlineData(58, 48, 1280, 1024, false)]
     [InlineData(58, 48, 1100, 1080, false)] // the buttons are below the board
-    [InlineData(13, 12, 1920, 1080, false)] // the inner 5 x 5 cells
+    [InlineData(13, 12, 1920, 1080, false)] // only cells in the five inner columns
     public void Every_squad_can_be_picked_up_at_its_feet(int stage, int squads, int width, int height, bool opensCamp) =>
         Run(stage, (level, game) =>
     {

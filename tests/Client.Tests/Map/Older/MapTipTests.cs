@@ -1,6 +1,6 @@
 namespace Client.Tests;
 
-/// <summary>The tooltips on the map, and the dial that shows how long a rally waits.</summary>
+/// <summary>The tooltips on the map, and the dial that sets how long a rally waits.</summary>
 public sealed class MapTipTests
 {
     const string Body = "centre_other/animation/";

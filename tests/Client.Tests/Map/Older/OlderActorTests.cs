@@ -54,7 +54,7 @@ public sealed class OlderActorTests
         static bool Near((float, float) a, (float, float) b) => MathF.Abs(a.Item1 - b.Item1) < .5f && MathF.Abs(a.Item2 - b.Item2) < .01f;
     });
 
-    /// <summary>Two members in three positions, the last of which is hidden.</summary>
+    /// <summary>Two members and three slots, of which the second is hidden at first.</summary>
     [Fact]
     public void The_defenders_of_a_relay_stand_around_it_while_their_spot_is_visible() => WindowStage.Run(game =>
     {
