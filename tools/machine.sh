@@ -10,7 +10,7 @@ export DOTNET_EnableWriteXorExecute=0
 
 command -v dotnet >/dev/null || { echo "Install the .NET 10 SDK first: https://dot.net" >&2; exit 1; }
 
-# For macOS, whose bash is from 2007 and doesn't support ${1,,}.
+# For macOS, whose old bash doesn't support ${1,,}.
 lower() { tr '[:upper:]' '[:lower:]' <<<"$1"; }
 
 # need PACKAGE…: installs missing Debian packages, or tells the user which ones to install.

@@ -1,4 +1,4 @@
-"""Writes the review sheet: a template that shows every colour and style of the theme and every picture on one page."""
+"""Writes the review sheet: a template that shows every colour and style of the theme and most pictures on one page."""
 
 import re
 from xml.etree import ElementTree
@@ -10,7 +10,7 @@ SLICED = ("ui/ribbon", "ui/tab-")
 
 
 def shown_pictures(art):
-    """All pictures, but only the first frame of each unit, and scenes only as a whole."""
+    """Leaves out similar pictures, such as the sheets of a scene, and all frames of a unit but the first."""
     paths = sorted(file.relative_to(art).with_suffix("").as_posix() for file in art.rglob("*.svg"))
     return [path for path in paths if not REPEATS.search(path) or path.endswith("_stand_up_1")]
 

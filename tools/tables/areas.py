@@ -48,7 +48,7 @@ PRIZES = [(50, 8, 40), (40, 6, 30), (30, 5, 25), (20, 4, 20), (20, 3, 15), (10, 
 
 
 def cells():
-    """Number, name and level of each area, and the position of its building."""
+    """Number, name, level and cell of each area, and the position of its building."""
     for place, (name, level) in enumerate(zip(NAMES, LEVELS)):
         if name != "throne":
             column, row = FIRST_CELL + place % 5, FIRST_CELL + place // 5

@@ -17,7 +17,7 @@ MERGE_GROWTH = 2.25  # Of health and attack. At a factor of two, two soldiers wo
 LEVELS_PER_LOOK = 5
 RECYCLE_GOLD = [4, 8, 18, 29, 43, 59, 78, 99, 122, 183, 274, 412, 618, 926, 1390]
 CARD_POWER = 100
-EVOLUTION_STEP_POINTS = 5  # Cost of the next level for a kind of soldier on the map: about an hour of supplies.
+EVOLUTION_STEP_POINTS = 5  # Cost of the next level for a kind of soldier on the map, in points: about an hour of supplies.
 
 # Draws
 FIRST_DRAW_PRICE = 20
@@ -38,8 +38,8 @@ CASTLE_GROWTH = 1.08
 CASTLE_STAGES = [2, 4, 7, 10, 12, 15, 18, 21, 26, 31, 36, 41, 46, 51, 56]
 CASTLE_SECONDS = [5, 5, 5, 6, 12, 18, 24, 45, 330, 360, 390, 420, 450, 480, 510]
 CASTLE_LEVELS = len(CASTLE_STAGES) + 1
-TRAINED_AT_ONCE, BATCH_A_LEVEL = 51038, 40  # Soldiers in one go: this many for each level of the castle, where that is more than
-FIRST_BATCH = 80  # the rules' own number.
+TRAINED_AT_ONCE, BATCH_A_LEVEL = 51038, 40  # Soldiers trained at once: this many for each level of the castle, but at least FIRST_BATCH.
+FIRST_BATCH = 80  # The number without the bonus, MetaConfig.Reserve_Num_Base.
 SOLDIER_POWER = 51020
 # By castle level: the power of a soldier on the map, in addition to the initial 1.
 SOLDIER_POWERS = [0, 0, 0, 0, 1, 2, 3, 6, 10, 22, 52, 120, 260, 580, 1250, 3400]
@@ -50,12 +50,12 @@ RESEARCH_ICONS = {"castle": "icon/e_city", "weapon_drill": "icon/e_battle", "shi
 FIRST_CASTLE = 1001  # All players have it. As a condition of the drills, it only connects them to the castle in the tree.
 DRILL_STEP = 300  # In ten-thousandths.
 DRILL_GOLD = [330, 720, 1270, 1990, 2950, 4140, 5630, 7440, 9540, 12000]
-DRILL_STAGES = [8, *range(8, 49, 5)]  # Two levels of each are available at a time, so that players with gold for one have a choice.
+DRILL_STAGES = [8, *range(8, 49, 5)]  # The first two are available together, so that players with gold for one have a choice.
 DRILL_SECONDS = [30, 40, 50, 60, *range(600, 1201, 120)]
 RESEARCH_TIME_FACTOR = 1
 
 # Stages
-CASTLE_GATES_STAGES = True  # From the second era on, a stage requires the castle level that it unlocks.
+CASTLE_GATES_STAGES = True  # From the second era on, stages require the castle level that CASTLE_STAGES gives for them.
 ENEMY_FACTOR = 1.25  # From FIRST_HARD_STAGE on. The simulated player loses a quarter of those fights; another 1 % adds about 1.5 points.
 FIRST_HARD_STAGE, LAST_STAGE = 10, 60
 # By stage: the value of typical heroes with their stars, awakenings and equipment for a player's army.
@@ -174,7 +174,7 @@ def training_at(stage):
 def technologies():
     steps = zip([1] + CASTLE_STAGES, CASTLE_STAGES + [0], CASTLE_SECONDS + [0])
     for level, (reached_at, stage, seconds) in enumerate(steps, 1):
-        # Anything that hasn't started to grow has no line.
+        # The soldiers' power has no line until it starts to grow.
         bonuses = {TRAINED_AT_ONCE: max(0, BATCH_A_LEVEL * level - FIRST_BATCH)}
         if SOLDIER_POWERS[level - 1] > 0:
             bonuses[SOLDIER_POWER] = SOLDIER_POWERS[level - 1]
@@ -253,7 +253,7 @@ class Stage:
         return {GOLD: round(int(self.settings["gold"]) * LOOT_FACTOR), HERO_EXPERIENCE: int(self.settings["exp"])}
 
     def left_by_fallen(self):
-        """Of that. The last stage can be won again and again, but has its chest only once; trials have none."""
+        """The part of each share that isn't kept for a chest. The last stage can be won repeatedly, but has one chest; trials have none."""
         chest_share = between(CHEST_SHARE, self.number) if self.number < LAST_STAGE else 0
         return {asset: round(each * (1 - chest_share)) for asset, each in self.loot().items()}
 

@@ -14,12 +14,12 @@ def amount(kind, asset, count):
 
 
 def share(part):
-    """A part of one, as the tables hold it."""
+    """Converts a fraction to ten-thousandths."""
     return round(10000 * part)
 
 
 def between(points, level):
-    """A line through known values."""
+    """Interpolates linearly between the known values. After the last one, it stays the same."""
     before = max(known for known in points if known <= level)
     after = min((known for known in points if known > level), default=before)
     share = (level - before) / (after - before) if after > before else 0

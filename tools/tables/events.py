@@ -6,7 +6,8 @@ from . import sheets
 
 VM, ITEM = "vm", "item"
 
-# A choice of an hour of gold or experience, or half an hour of waiting time. That is the limit for all tasks of a day, so too much for one.
+# A "choice" offers an hour of gold or experience, or half an hour of waiting time. That is the limit for all tasks of a day, so it is too
+# much for one.
 GOODS = {
     "diamonds": (VM, 11151002), "minutes": (VM, 11151005),
     "gold_hour": (ITEM, 1041), "experience_hour": (ITEM, 1051), "speed_2": (ITEM, 1031), "speed_5": (ITEM, 1032), "speed_15": (ITEM, 1033),
@@ -19,7 +20,7 @@ ROAD_POINT, TOKEN, BAIT = 5000001, 5000002, 5000003
 BOAR, LOAN_DAYS = 13330012, 3
 LOANS = {"lantern": 1014, "clockwork": 1015, "toadstool": 1016}
 
-# The actions that tasks count (the server's Deed), with the client's name for the king's road.
+# The actions that tasks count (the server's Deed), the ends of their text keys, and the client's number for the king's road if it differs.
 STAGES, LEVELS, HERO_DRAWS, DRAGON, RESEARCH, SPEED_UPS = 101, 201, 205, 301, 304, 305
 DRAWS, MERGES, MONSTERS, MARCHES, GATHERING, TRAINING, IDLE, POWER = 401, 402, 501, 503, 504, 602, 2001, 2006
 RALLIES, HELPS, DONATIONS, GIFTS, ASKING, DEPOTS = 703, 707, 715, 718, 719, 2010
@@ -35,7 +36,7 @@ OFFER = 0
 OWN_ROAD, CYCLE = 1, 2
 CYCLE_DAYS = 24
 
-# Tabs are sorted by these numbers, highest first; the client's own calendar has 999999.
+# Tabs are sorted by "order", highest first; the client's own calendar has 999999.
 # id: name, kind, stage that must have been won, begins (way, day), comes again after, days, days for the last claim, order, colour, rewards
 # The sign-in event waits for players who are away for up to a month, since the second gift, a hero, is the best reason to continue.
 EVENTS = {
@@ -133,7 +134,7 @@ WHEEL = [
 ]
 WHEEL_STAGES = [(3, "choice 2"), (10, "ticket 2, lantern 1"), (20, "seal 125"), (30, "rare_ticket 1")]
 
-# Rewards by rank. The first three get twice as much as the next. All three hundred neighbours may be ahead of a player.
+# Rewards by rank. The first three get two to four times as much as the next. All three hundred neighbours may be ahead of a player.
 PLACES = [((1, 1), 8), ((2, 2), 6), ((3, 3), 4), ((4, 10), 2), ((11, 50), 1)]
 RANKINGS = {101: "ticket 1, diamonds 5", 102: "speed_5 1", 103: "ticket 1, diamonds 5"}
 REST_OF_PLACES, REST_PRIZE = (51, 999), "speed_5 1"
@@ -340,7 +341,7 @@ def pictures():
 
 
 def letters():
-    """Letters from events: unclaimed rewards, rewards for a rank, and a monster's gift. Older letters are of the kind "horn"."""
+    """Letters from events: unclaimed rewards, rewards for a rank, and a monster's gift. "horn" is only for earlier letters."""
     for letter, name in [(17111651, "unclaimed"), (17111652, "place"), (17111653, "horn"), (17111654, "monster")]:
         yield {
             "id": letter, "category": 17151001, "lifetime": 30, "delete": 1,

@@ -9,11 +9,11 @@ LEVELS_PER_VISIT = 5
 SOLDIER_PRICE, MONSTER_GOLD, BOSS_GOLD = 0.01, 0.005, 0.15
 
 # Strength of the monsters. The simulated player nearly always wins the first four levels, and the boss at the first attempt in half the
-# visits, with heroes in three quarters: `dotnet run -c Release --project tests/Benchmarks -- field`.
+# visits, with heroes in four fifths: `dotnet run -c Release --project tests/Benchmarks -- field`.
 MONSTER_HP = 1850  # At training level 1, on the first level of a visit.
 HP_STEPS = [1, 1.35, 1.7, 2.05]  # The four levels before the boss.
 BOSS_HP = {1000004: 34, 1000006: 38}  # The slower one is under fire for longer.
-FIRST_BOSSES, FIRST_BOSS_HP = 20, 1.21  # Levels before this one, at which soldiers reach the highest merge level first.
+FIRST_BOSSES, FIRST_BOSS_HP = 20, 1.21  # Bosses before this level are stronger, since soldiers reach the highest merge level soonest there.
 
 MONSTERS_PER_ROW = 5
 FIRST_ATTACK, ATTACK_GROWTH, ATTACK_ROWS = 10, 1.9, 50

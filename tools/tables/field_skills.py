@@ -38,7 +38,7 @@ BUFFS = {
     "guns": (116, 1.6, 0, 2, 0, 0, "box_burn"),
 }
 
-# Shape, size, offset, delay, seconds, damage relative to the attack, seconds between hits, buffs.
+# Shape, size, offset, delay, seconds, damage above (or below) the attack as a fraction of it, seconds between hits, buffs.
 BOXES = {
     "sweep": (SPHERE, [1.8], [0, 0], 0.3, 0.2, 0.6, 0, ["daze"]),
     "peal": (SPHERE, [3], [0, 0], 0.3, 0.2, -0.4, 0, ["long daze"]),

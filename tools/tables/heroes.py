@@ -71,17 +71,17 @@ ANY_HERO, SAME_FAMILY, SAME_SOLDIERS = 2, 3, 4
 FIRST_STAR_OF_KIND, FIRST_STAR_OF_FAMILY = 4, 6
 AWAKENING_COST = 6  # A hero of this many stars.
 
-# Equipment: the item ids begin with the part.
+# Equipment. An item's id is 200, the part, and three digits for the quality.
 PARTS = {1: "weapon", 2: "armour", 3: "boots"}
 QUALITIES = 6
 PLAIN_SHARE = 0.02  # Fraction of a hero's values at the typical level for the piece.
 LEVELS_PER_QUALITY = 8
 ATTACK_ID, DEFENCE_ID, HEALTH_ID = 1, 2, 3
-# Fractions for the simplest and the best piece. The first set has to make a difference, so most of the bonus comes at once.
+# Fractions for the simplest and the best piece. The first set has to make a difference, so it already has a third to a half of the bonus.
 WEAPON_ATTACK, ARMOUR_HEALTH, BOOTS_HEALTH = (0.04, 0.09), (0.025, 0.06), (0.015, 0.03)
 SUIT_ATTACK, SUIT_HEALTH = (0.02, 0.06), (0.02, 0.06)
 HERO_ATTACK_PROPERTY, HERO_HEALTH_PROPERTY = 61021, 61023
-PIECES_TO_FORGE = {1: 3, 2: 3, 3: 3, 4: 3, 5: 2}  # By the quality used up. The stages only award two of the fifth.
+PIECES_TO_FORGE = {1: 3, 2: 3, 3: 3, 4: 3, 5: 2}  # By the quality used up. The stages award at most two of each part of the fifth.
 FORGE_OPENS = {1: ("custom", 13), 2: ("custom", 22), 3: ("level", 9), 4: ("level", 12), 5: ("level", 15)}  # By the quality used up.
 
 # Awards of the stages
@@ -90,7 +90,7 @@ STAGES_PER_QUALITY = 12
 NORMAL_TICKET, ADVANCED_TICKET = 3000009, 3000010
 FIRST_TICKETS, TICKETS_EVERY = 12, 4
 STONE_AWARDS = {30: 30, 35: 20, 50: 40, 55: 40, 60: 60}
-TIMED_CHESTS = {3: 6010100, 7: 5010001}  # One with a hero and one with a soldier, by the last digit of the stage.
+TIMED_CHESTS = {3: 6010100, 7: 5010001}  # By the last digit of the stage: a ticket and hero experience, or soldiers.
 FIRST_CHEST_STAGE = 13
 
 ALTAR_LEVELS = 60
@@ -114,7 +114,7 @@ PASSIVES = {
 PASSIVE_LEVELS = [[10, 30, 61, 121], [20, 41, 91, 151]]  # For each slot, the hero levels that unlock them. Some require a rebirth.
 PASSIVE_STEPS = {LOAD: 0.1, MARCH_SPEED: 0.05, GATHERING: 0.05, DAMAGE: 0.02, PROTECTION: 0.02}  # Bonus per level.
 SOLDIER_POWERS = [1, 10, 300, 600]  # By level: about a tenth of a soldier's power at the stages where heroes have that level.
-WORN_BONUSES = {1: DAMAGE, 2: PROTECTION, 3: MARCH_SPEED}  # Bonus of a piece, by its part: half a skill level for each quality above these.
+WORN_BONUSES = {1: DAMAGE, 2: PROTECTION, 3: MARCH_SPEED}  # By part: half a skill level for each quality above PLAIN_QUALITIES.
 PLAIN_QUALITIES = 3
 PASSIVE_PICTURES = {
     SOLDIER_POWER: "tech/weapon_drill", LOAD: "icon/bag", MARCH_SPEED: "tech/march", GATHERING: "tech/harvest", DAMAGE: "tech/weapon_drill", PROTECTION: "tech/shield_drill",
@@ -217,7 +217,7 @@ def star_rows():
 
 
 def star_powers():
-    """Power added by each star, in percent of the power for the level. Awakenings follow the last star."""
+    """Power added by all stars up to each one, in percent of the power for the level. Awakenings follow the last star."""
     won = [star_factor(star) for star in range(1, STARS + 1)] + [star_factor(STARS) * AWAKENING_GROWTH**step for step in range(1, AWAKENINGS + 1)]
     return [round(100 * (factor - 1)) for factor in won]
 
@@ -391,7 +391,7 @@ def chests_won(stage):
 
 
 def tickets_won(stage):
-    """Tickets for the tavern, from the stage that unlocks it. They are in chests, so that they don't interrupt a series of stages."""
+    """Tickets for the tavern, once it is unlocked. They are in chests, so that they don't interrupt a series of stages."""
     if stage < FIRST_TICKETS or stage % TICKETS_EVERY != 0:
         return []
     return [amount("item", NORMAL_TICKET, TICKETS_EVERY), amount("item", ADVANCED_TICKET, 1)]

@@ -1,4 +1,4 @@
-"""All rewards apart from the stages', as fractions of the reward for a won stage. Used by the scripts of each area."""
+"""The rewards of the map, rallies and the arena, as fractions of the reward for a won stage."""
 
 from . import sheets
 from .curves import between

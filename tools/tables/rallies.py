@@ -17,7 +17,7 @@ FIRST_PORTRAIT = 15113320
 POWER = [72_000, 180_000, 600_000, 1_800_000, 9_000_000]
 SUMMONED_SHARE, GUARD_SHARE = 0.8, 0.75  # It takes about five line-ups, one after another, to defeat a guard.
 
-# Wooden and golden ones at each level. The popup shows about five times as many, the total for all participants.
+# Wooden and golden ones for each participant, by level.
 CHESTS = [(2, 1), (2, 1), (2, 2), (2, 2), (3, 3)]
 WOODEN_CHEST, SILVER_CHEST, TREASURE, GOLDEN_CHEST = 21113101, 21113102, 21113103, 21113104
 GOLD, HERO_EXPERIENCE, SPEED_UP, FOOD, WOOD, CRYSTAL = 11151001, 11151004, 11151005, 11151006, 11151007, 11151008

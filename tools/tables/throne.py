@@ -38,7 +38,7 @@ GIFTS = {
 }
 PAPER = 16000070
 
-# Ranks in the war's ranking.
+# Rewards by rank in the war.
 RANKING = 110
 PLACES = [
     ((1, 1), "diamonds 40, rare_ticket 1, speed_15 4"), ((2, 2), "diamonds 30, rare_ticket 1, speed_15 2"), ((3, 3), "diamonds 20, ticket 3, speed_15 2"),

@@ -19,7 +19,7 @@ SUMMONS = {"risen": (10, 101001, 1200, 2500)}
 FIRST_SUMMON = 1
 MOVES = 1
 
-# Possible side effects of a hit: the function of a box, and its parameters.
+# Side effects of an attack: what the box does, on which attacks, and to whom.
 PUSH, LAY_BUFFS, SUMMON = 1, 3, 5
 EVERY, FIRST_ONES, ALWAYS = 1, 2, 4
 ON_ALL_HIT, AT_THE_TARGET = 0, 1

@@ -4,7 +4,7 @@ from . import sheets
 
 GOLD, HERO_EXPERIENCE, SPEED_UP, FOOD, WOOD, CRYSTAL = 11151001, 11151004, 11151005, 11151006, 11151007, 11151008
 
-# Monsters: one troop for each kind of soldier, in the order of the kinds, shown with its leader's portrait.
+# Monsters: one troop for each kind of soldier, in the order of the kinds, with the hero who leads it and its portrait.
 FIRST_BAND = 13330001
 BANDS = {"poachers": (1005002, "head/archer1"), "burners": (1005011, "head/fire1"), "quacks": (1005001, "head/surgeon1"), "tollmen": (1005006, "head/shield1")}
 FIRST_PORTRAIT = 15113301

@@ -134,7 +134,7 @@ class Group:
 
 @dataclass(frozen=True)
 class Beside:
-    """Stays at the right edge of a screen that is wider than the drawing, or at the left edge if the share is negative."""
+    """Moves with the right edge of a screen that is wider than the drawing, by this share; with the left edge if the share is negative."""
 
     parts: list
     share: float

@@ -103,7 +103,7 @@ def rails():
 
 
 def far(land, width, y, sun_x, beyond):
-    """Table mountains, and walls at both sides that rise out of the picture."""
+    """Table mountains, and higher walls at both sides."""
     pale = [
         mesa(x, y - up, half, y + 60)
         for x, up, half in (

@@ -71,7 +71,7 @@ def salamander():
 
 
 def burnt_mill():
-    """Two of its four sails are left."""
+    """Three of its four sails are left, without their cloth."""
     return [
         at(ruin("rock"), 0, 0, 0.9),
         Piece(poly([(-30, 0), (-20, -92), (-6, -84), (4, -98), (20, -88), (30, 0)]), "rock", 2.5, 3),

@@ -84,7 +84,7 @@ def bales():
 
 
 def geese():
-    """On their way south, one behind the other."""
+    """On their way south, in a wedge."""
     spots = [(0, 0), (-46, -22), (-46, 24), (-94, -42), (-92, 50), (-142, -60)]
     return [
         [

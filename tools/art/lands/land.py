@@ -86,7 +86,7 @@ def planted(plants, spots, height):
 
 
 def apart(places, finds, others=()):
-    """Positions and things to discover on each of the four hills, away from the road. The others are on its right."""
+    """Objects and things to discover on each of the four hills, away from the road. The places are on its left, the others on its right."""
     others = others or places[2:] + places[:2]
     for index, (top, find) in enumerate(zip(TOPS, finds)):
         left, right = ((-210, 1744), (-600, 1399), (-390, 1914), (-775, 1534))[index]

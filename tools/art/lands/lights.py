@@ -97,7 +97,7 @@ def ribbon(left, right, hem, height, color, seed):
 
 
 def far(land, width, y, sun_x, beyond):
-    """Four ribbons over jagged peaks, stars on threads, and a thin moon."""
+    """Three ribbons over jagged peaks, stars on threads, and a thin moon."""
     left, across = -beyond - 100, width + 2 * beyond + 200
     sky = [
         flat(rect(-beyond, 0, width + 2 * beyond, y + 80), land.sky[0]),
@@ -141,7 +141,7 @@ def far(land, width, y, sun_x, beyond):
 
 
 def printed(land, index, top):
-    """The sky's colours on the snow, and on a frozen pond."""
+    """The sky's colours on the snow, which sparkles."""
     glow = [
         flat(puff(x, top + 70 + i * 43 % 130, 150 + i % 3 * 40, 16, 12), color, 0.2)
         for i, (x, color) in enumerate((x, ("gem", "moss", "teal")[j % 3]) for j, x in enumerate(range(-1280, 2400, 260)))

@@ -192,7 +192,7 @@ def far(land, width, y, sun_x, beyond):
 
 
 def printed(land, index, top):
-    """Trenches along the hills, and firelight."""
+    """Trenches along the hills, and stakes on every other one."""
     heights = [top + dip for dip in land.relief[index]]
     rim = skyline(heights, 1080, 0, 1340).split("V")[0]
     color = land.sheets[3 + index]

@@ -183,5 +183,5 @@ def herd(*spots):
 
 
 def pictures():
-    """They are drawn as parts of the lands only."""
+    """They are only drawn as parts of other pictures."""
     return []

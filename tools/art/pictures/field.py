@@ -124,8 +124,8 @@ def tray(cells):
 
 def scenery(land):
     """
-    All that a battle field shows of its land, and what moves beside its road. Each land calls these alike, so that the game need only look
-    into another folder.
+    Everything that a battle field shows of its land, with the same names for each land, so that the game only has to look into another
+    folder; and the objects that move beside its road.
     """
     yield "backdrop", backdrop(land)
     yield from zip(("ground", "ground_left", "ground_right"), ground(land))

@@ -680,7 +680,7 @@ HEROES = (ferrywoman, lamplighter, fowler, quarryman, bellfounder, saltmaker, dr
 
 
 def figure(hero):
-    """The pieces of a hero at rest, about 470 high."""
+    """The pieces of a hero at rest, 340 to 490 high."""
     return still(partial(puppet, hero, HEAD_ON_STAGE))
 
 

@@ -24,7 +24,7 @@ STANDS = (("tan", "bark"), ("sage", "night"), ("slate", "cream"), ("plum", "crea
 # The same hues for the later tiers, deep enough for the golden marks that count there.
 DEEP_STANDS = ("bark", "pine", "night", edge("plum"), edge("flame"))
 
-# Rows of the board are 124 apart; a taller figure would reach into the marks of the one behind.
+# Maximum height of a figure. A taller one would reach into the marks of the one in the row behind.
 TALLEST = 109
 NECK = (0, -52)
 
@@ -43,8 +43,8 @@ def mark(tier, x, y, color):
 
 def base(level):
     """
-    The stand tells the level by its paper and marks, and the camp by its margin, which the material tints. Later tiers stand on two steps of
-    their metal, lest the strongest soldiers look like beginners.
+    The stand tells the level by its paper and marks, and the side by its margin, which the material tints. Later tiers stand on two steps
+    of their metal, lest the strongest soldiers look like beginners.
     """
     tier, index = (level - 1) // 5 + 1, (level - 1) % 5
     paper, ink = STANDS[index]
