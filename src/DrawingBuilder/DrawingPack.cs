@@ -62,7 +62,7 @@ sealed class DrawingPack(string folder)
         stream.Write(translated);
     }
 
-    /// <returns>Null if the drawing is broken; the build error is already printed then.</returns>
+    /// <returns>Null if the drawing is broken. The build error has then already been printed.</returns>
     byte[]? Translate(string path, byte[] svg)
     {
         try

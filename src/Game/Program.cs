@@ -8,13 +8,15 @@ namespace Launcher;
 
 static class Program
 {
-    /// <summary>When an unseen game saves its picture, in seconds from the start. It waits longer if it is still loading.</summary>
+    /// <summary>
+    /// When a game started with --unseen saves its screenshot, in seconds from the start. It waits longer if it is still loading.
+    /// </summary>
     const float PictureDelay = 14;
 
-    /// <summary>Delay between the end of a long loading phase and the picture, in seconds.</summary>
+    /// <summary>Delay between the end of a long loading phase and the screenshot, in seconds.</summary>
     const float SecondsAfterLoading = 5;
 
-    /// <summary>After this many seconds from the start, the picture no longer waits for the end of the loading.</summary>
+    /// <summary>This many seconds after the start, the screenshot is saved even if the game is still loading.</summary>
     const float MaxLoadingTime = 60;
 
     /// <summary>
@@ -101,7 +103,7 @@ static class Program
             return 1;
         }
 
-        // Lets other cores compile ahead of time the methods that the last start used.
+        // Compiles the methods used by the last start ahead of time, on other cores.
         ProfileOptimization.SetProfileRoot(options.DataFolder);
         ProfileOptimization.StartProfile("start.profile");
         return OpenAndRun(options, host);
@@ -169,7 +171,7 @@ static class Program
         return null;
     }
 
-    /// <summary>Runs the game until it ends. An unseen game ends once it has saved its picture.</summary>
+    /// <summary>Runs the game until it ends. With --unseen, it ends once it has saved its screenshot.</summary>
     static void Run(Options options, LocalHost? server)
     {
         bool isPreloaded = false;

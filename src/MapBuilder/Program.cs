@@ -4,7 +4,7 @@ using Cfg.H;
 using MapBuilder;
 using Skeln.Map;
 
-// This project's own build runs it.
+// Run by this project's own build.
 if (args is not [var folder])
 {
     Console.Error.WriteLine("Specify the folder with land.png and world.txt.");

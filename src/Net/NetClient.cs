@@ -25,7 +25,7 @@ public abstract class NetClient(IHandlerMessage handler)
     /// <summary>Whether there is a connection or an attempt at one.</summary>
     public bool Running => current != null;
 
-    /// <summary>Whether the keys are exchanged.</summary>
+    /// <summary>Whether the key exchange is complete.</summary>
     public bool Connected => current?.Connection != null;
 
     public void SetPack(IPack pack)

@@ -36,7 +36,7 @@ static class DayOfPurchases
         return player.Fights.Count;
     }
 
-    /// <summary>Buys the daily pack that costs all suns of a day, and spends diamonds on gold and hero experience.</summary>
+    /// <summary>Buys the daily pack that costs a full day's suns, and spends diamonds on gold and hero experience.</summary>
     static void Buy(PlayDriver game)
     {
         var me = game.Player;

@@ -35,7 +35,7 @@ static class Evenings
     {
         const int ActionPoints = 11171002, Golem = NpcTroopClass.RuinMonster;
 
-        /// <summary>Seconds between two checks of the line-ups, at which those that are fit set out again.</summary>
+        /// <summary>Seconds between checks of the line-ups. Each check sends out all line-ups that are fit.</summary>
         const int CheckInterval = 10;
         const double Fit = .1;
 

@@ -29,7 +29,7 @@ public class EventBenchmarks : InterfaceBenchmarks
     }
 
     /// <summary>
-    /// Collects the events of a player who has finished all stages from a server, on three days that each have another large event.
+    /// Collects the events of a player who has finished all stages from a server, on three days, each with a different large event.
     /// </summary>
     protected override void Prepare()
     {

@@ -4,9 +4,9 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>
-/// Starts players at later stages and lets them fight at once, without rearranging their soldiers, and then for some more stages. Prints
-/// how many win the first fight, and how many of all fights are lost:
-/// <c>dotnet run -c Release --project tests/Benchmarks -- start [SEEDS [STAGE…]]</c>.
+/// Starts players at later stages, lets them fight at once without rearranging their soldiers, and then play a few more stages. Prints how
+/// many win the first fight, and how many of all fights are lost: <c>dotnet run -c Release --project tests/Benchmarks -- start [SEEDS
+/// [STAGE…]]</c>.
 /// </summary>
 static class HeadStarts
 {

@@ -6,7 +6,7 @@ using Logic;
 namespace Benchmarks;
 
 /// <summary>
-/// Handles the server's answer for a full view of the map. The client already knows many more. The baseline only stores the records.
+/// Handles the server's answer for a full view of the map. The client already has many more entities. The baseline only stores the records.
 /// </summary>
 public class MapEntityBenchmarks
 {

@@ -46,7 +46,7 @@ static class MapFlight
         Console.WriteLine("Over empty land:");
         Report(Fly(1500));
 
-        // Four times the area should take no longer.
+        // A frame should take no longer with four times the area.
         foreach (int side in (int[])[DenseLand.Tiles / 2, DenseLand.Tiles])
         {
             MapMgr.UnloadMap();
@@ -64,8 +64,8 @@ static class MapFlight
     });
 
     /// <summary>
-    /// Drags, flings and zooms the map for about ten minutes. After each, the map returns to the same spot, where there should be no more
-    /// objects than before.
+    /// Drags, flings and zooms the map for about ten minutes. After each minute, the map returns to the same spot, where there should be no
+    /// more objects than before.
     /// </summary>
     public static void Wander() => Stage.Run(() =>
     {

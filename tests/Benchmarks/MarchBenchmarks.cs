@@ -42,7 +42,7 @@ public class MarchBenchmarks
             marcher.Schedule(new MarchDue(march.Id), DateTimeOffset.FromUnixTimeMilliseconds(march.Due));
         }
 
-        // Log the marcher out: players always see their own line-ups, and none really has this many.
+        // Log the marcher out: players always see their own line-ups, and no real player has this many.
         other.LogOut();
         Ask(session, new WildMapViewReq { centerPos = home, xSpan = 48_000, zSpan = 97_000, lod = 1 });
         Second();

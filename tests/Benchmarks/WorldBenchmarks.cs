@@ -5,7 +5,7 @@ using Testing;
 
 namespace Benchmarks;
 
-/// <summary>The server's side of the map: answers to clients that know nothing yet, and the check for changes once a second.</summary>
+/// <summary>The server's side of the map: answers to clients that have no data yet, and the check for changes once a second.</summary>
 public class WorldBenchmarks
 {
     readonly TempFolder data = new();

@@ -78,7 +78,7 @@ public sealed class Battlefield : IDisposable
             Place<TActor>(camp, kinds[i * kinds.Length / count], (camp == CAMP_SELF ? -1 : 1) * (1.5f + i / 21 * .4f), (i % 21 - 10) * .4f);
     }
 
-    /// <summary>Lets the given units fight, or all if none are given. The others only stand there.</summary>
+    /// <summary>Lets the given units fight, or all if none are given. The others stay idle.</summary>
     public void Start(params TActor[] fighters)
     {
         SceneBattleManager.I.Begin(BattleType.ARENA);

@@ -72,7 +72,7 @@ public sealed class FieldPlayer
         }
     }
 
-    /// <summary>Does at most one thing per call, besides using skills.</summary>
+    /// <summary>Performs at most one action per call, besides using skills.</summary>
     void Act()
     {
         UseSkills();

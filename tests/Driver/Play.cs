@@ -11,7 +11,7 @@ static class Play
 {
     static readonly string? lifeOverride = Environment.GetEnvironmentVariable("LIFE");
 
-    /// <summary>Starts the test when the game has got as far as it does without input.</summary>
+    /// <summary>Starts the test once the game can't continue without input.</summary>
     /// <param name="window">Only needed for pictures.</param>
     public static void AsNewPlayer(Action<PlayDriver> test, bool window = false) => BeforeStart(game =>
     {

@@ -119,8 +119,8 @@ sealed class PlayDriver : GameDriver, IDisposable
     }
 
     /// <summary>
-    /// Waits until the game has got as far as it does without input. Frames without work pass faster than real time while other threads are
-    /// still loading, so on a busy machine this can take many seconds of game time.
+    /// Waits until the game can't continue without input. Frames without work pass faster than real time while other threads are still
+    /// loading, so on a busy machine this can take many seconds of game time.
     /// </summary>
     public void UntilReady() => Within(180, () => GameState.GSSwitchMgr.CurrentState is GameState.GSGamePlay { IsReady: true });
 
@@ -140,7 +140,7 @@ sealed class PlayDriver : GameDriver, IDisposable
         Within(10, () => Logic.LAdventure.I.IsAdventureAckBack && !IsShown("CloudEffect(Clone)"));
     }
 
-    /// <summary>Steps frames until the condition holds. Fails after that many seconds of game time.</summary>
+    /// <summary>Steps frames until the condition holds. Fails after the given number of seconds of game time.</summary>
     public void Within(float seconds, Func<bool> condition)
     {
         for (float end = Clock.RealTime + seconds; !condition(); Step())
@@ -195,7 +195,7 @@ sealed class PlayDriver : GameDriver, IDisposable
         Within(10, () => Logic.LPlayer.I.FreeChangeNameTimes == 0);
     }
 
-    /// <summary>Returns the player's hero of the same family as that row, after setting them to exactly this row.</summary>
+    /// <summary>Changes the player's hero of the given row's family to exactly that row, and returns the hero.</summary>
     public cspb.HeroData HeroAt(int row)
     {
         var tables = Player.Tables;

@@ -107,7 +107,7 @@ sealed partial class ScriptedPlayer
     /// <summary>
     /// Places the units in groups of the form "who*count@row,aside,middle", the strongest of each first. Who: m for melee, b for shooters,
     /// h for heroes, r for riders, s for other melee soldiers, a for all; with a minus sign, as in "a-", the weakest soldiers come first.
-    /// Without a count, the group contains all that are left. It takes the free cells with the lowest weighted sum of row, distance from
+    /// Without a count, the group contains all remaining units. It takes the free cells with the lowest weighted sum of row, distance from
     /// the middle of the enemy and distance from the middle of the board.
     /// </summary>
     public void Place(string groups)

@@ -108,12 +108,12 @@ static class OnTheWay
             return game.Feature<WildFeature>().FindNear(game.Player.City.Place!, 800, thing => thing.Row == firstMine).First();
         }
 
-        /// <summary>Places a monster for an hour, at about that distance from the player's city.</summary>
+        /// <summary>Places a monster for an hour, at about the given distance from the player's city.</summary>
         public WildThing PlaceMonster(int row, int units = 20, int level = 1) =>
             game.Feature<WildFeature>().Place(game.Player.City.Place!, units, row, level, TimeSpan.FromHours(1))!;
 
         /// <summary>
-        /// Returns free ground that belongs to nobody, as close as possible to the place at that offset from the player's city.
+        /// Returns free ground without an owner, as close as possible to the given offset from the player's city.
         /// </summary>
         public Vector3 FindFreeSpotNearHome(float x, float z, int radius) => game.Feature<GroundFeature>()
             .FindFreeNear(game.Player.City.Place!.Moved(x, z), radius, place => game.Feature<LandFeature>().OwnerOf(place) == 0

@@ -27,7 +27,7 @@ public class GameDriver
     public void Seconds(float seconds) => Frames((int)MathF.Ceiling(seconds / Stage.FrameTime - .001f));
 
     /// <summary>
-    /// Steps frames until the condition holds, and gives other threads time to work. Fails after that many seconds of real time.
+    /// Steps frames until the condition holds, and gives other threads time to work. Fails after the given number of seconds of real time.
     /// </summary>
     public void Until(
         Func<bool> condition, float seconds = Stage.RealTimeout, [CallerArgumentExpression(nameof(condition))] string what = "")
@@ -83,7 +83,7 @@ public class GameDriver
     /// <param name="within">Seconds to wait. Fails if the node can't be touched by then.</param>
     public void Click(NodePath path, float within = ActionTimeout) => Tap(Reach(path, within));
 
-    /// <summary>Clicks whatever is at that point of the screen.</summary>
+    /// <summary>Clicks the given point of the screen.</summary>
     public void Tap(Vector2 point)
     {
         Press(point);
@@ -121,7 +121,9 @@ public class GameDriver
     /// <summary>Clicks near the middle of the top edge, which dialogs don't cover.</summary>
     public void TapTopEdge() => Tap(Screen.Size * new Vector2(.5f, .94f));
 
-    /// <summary>Drags a node by that many design pixels to the right and up. The finger rests before it lifts, unless it flings.</summary>
+    /// <summary>
+    /// Drags a node to the right and up by the given number of design pixels. The finger rests before it lifts, unless it flings.
+    /// </summary>
     public void Drag(NodePath path, Vector2 by, bool fling = false)
     {
         var from = Reach(path);
@@ -181,7 +183,7 @@ public class GameDriver
     }
 
     /// <summary>
-    /// Presses keys that type no text, one after another, for example "Down PageDown Home". Holds each for that many seconds.
+    /// Presses keys that type no text, one after another, for example "Down PageDown Home". Holds each for the given number of seconds.
     /// </summary>
     public void Keys(string names, float? seconds = null)
     {
@@ -229,7 +231,7 @@ public class GameDriver
     /// <summary>Steps one frame. A driver for the whole program also runs its server and its sockets here.</summary>
     protected virtual void Step() => Host.Step(Stage.FrameTime);
 
-    /// <summary>Returns the path of the object that a touch at that point of the screen would hit.</summary>
+    /// <summary>Returns the path of the object that a touch at the given point of the screen would hit.</summary>
     public static string? HitAt(Vector2 point) => UIInput.TopHit(point)?.Path;
 
     static Exception Failure(string message) => Xunit.Sdk.FailException.ForFailure(message);

@@ -89,11 +89,11 @@ public static class Stage
         for (int i = 0; i < frames; i++) Host.Step(FrameTime);
     }
 
-    /// <summary>Steps frames for that many seconds of the clock's real time.</summary>
+    /// <summary>Steps frames for the given number of seconds of the clock's real time.</summary>
     public static void Pass(float seconds) => Step((int)MathF.Ceiling(seconds / FrameTime - .001f));
 
     /// <summary>
-    /// Steps frames until the condition holds, and gives other threads time to work. Fails after that many seconds of real time.
+    /// Steps frames until the condition holds, and gives other threads time to work. Fails after the given number of seconds of real time.
     /// </summary>
     public static void Until(Func<bool> condition, float seconds = RealTimeout)
     {

@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>An empty folder that goes away with the test.</summary>
+/// <summary>An empty folder that is deleted after the test.</summary>
 public sealed class TempFolder : IDisposable
 {
     public string Path { get; } = Directory.CreateTempSubdirectory("game-test-").FullName;

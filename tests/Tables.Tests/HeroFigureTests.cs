@@ -6,7 +6,7 @@ public class HeroFigureTests
 {
     const int Ferrywoman = 1005007;
 
-    /// <summary>Uses the hero level at which the stages bring each set. Equipment may add at most a fifth in total.</summary>
+    /// <summary>Uses the hero level at which the stages award each set. Equipment may add at most a fifth in total.</summary>
     [Theory]
     [InlineData(10, 1)]
     [InlineData(34, 3)]

@@ -1,6 +1,6 @@
 namespace Logic;
 
-// The small modules. Those with more to do have files of their own.
+// The small modules. Larger ones have their own files.
 
 /// <summary>Each day on which the player is online unlocks the next gift.</summary>
 public sealed class ActivityServenDaysSignInModule : ActivityModule

@@ -36,7 +36,7 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
     public void ReqRankList(RankType type, int index = 0, long id = 0) =>
         MessageMgr.Send(new RankListReq { key = new RankKey { typ = type, ID = id }, index = index });
 
-    /// <summary>Requests all pages of a ranking again that have been loaded, or its first page if there are none.</summary>
+    /// <summary>Requests all loaded pages of a ranking again, or its first page if none are loaded.</summary>
     public void Refresh(RankType type, long id = 0)
     {
         int[] loadedPages = allRankData.TryGetValue((type, id), out var ranking) ? [.. ranking.Pages.Keys] : [];

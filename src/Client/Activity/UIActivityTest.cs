@@ -17,7 +17,7 @@ public sealed class UIActivityTest : Component
     /// <summary>Whether each notice of an event is logged when it arrives.</summary>
     internal static bool LogsNotices { get; set; }
 
-    /// <summary>A notice in JSON, as are the next three; empty for none.</summary>
+    /// <summary>A notice in JSON, like the next three fields; empty for none.</summary>
     public string actvListNtf = "";
     public string actvTmplRankNtf = "";
     public string actvTmplCommanderNtf = "";

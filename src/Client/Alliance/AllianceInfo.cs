@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>An alliance with all details: either the player's own, or the last other one they looked at.</summary>
+/// <summary>An alliance with all details: either the player's own, or the other alliance they viewed last.</summary>
 public sealed class AllianceInfo
 {
     /// <summary>0 for none.</summary>

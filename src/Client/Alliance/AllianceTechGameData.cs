@@ -35,14 +35,14 @@ public sealed class AllianceTechGameData : SessionIns<AllianceTechGameData>
 
     public bool GetTechActiveByGroupId(int groupId) => GetTechData(groupId)?.isActive == true;
 
-    /// <summary>Whether the alliance has reached that level of that technology.</summary>
+    /// <summary>Whether the alliance's technology has reached the given level.</summary>
     public bool GetTechActiveByTechId(int techId)
     {
         if (CH<CUnionTech>.I(techId) is not { } row) return false;
         return GetTechData(row.GroupId) is { isActive: true } tech && tech.curLevel >= row.Level;
     }
 
-    /// <summary>Whether some open technology can use donations.</summary>
+    /// <summary>Whether any unlocked technology can still receive donations.</summary>
     public bool CheckTechIsShowRed() =>
         techData.Values.Any(tech => tech is { isActive: true, IsMaxLevel: false } && tech.GetExpPercent() < 1);
 }

@@ -5,7 +5,7 @@ public sealed class AllianceTerritoryBuildingGameData
 {
     readonly Dictionary<long, Dictionary<int, LandInfo>> landInfos = [];
 
-    /// <summary>The fortresses by their rows, since an alliance has each of them once.</summary>
+    /// <summary>The fortresses by row, since an alliance has at most one of each.</summary>
     public Dictionary<int, FortInfo> Forts { get; } = [];
 
     public Dictionary<long, FlagInfo> Flags { get; } = [];
@@ -20,14 +20,14 @@ public sealed class AllianceTerritoryBuildingGameData
     IEnumerable<CUnionTerritory> FinishedFortRows =>
         Forts.Values.Where(fort => fort.buildTs > 0).Select(fort => fort.Cfg).OfType<CUnionTerritory>();
 
-    /// <returns>Whether a flag is gone.</returns>
+    /// <returns>Whether a flag was removed.</returns>
     public bool UpdateFlags(UnionFlagNtf notice)
     {
         if (notice.flag is { } flag) Flags[flag.id] = flag;
         return Flags.Remove(notice.delID);
     }
 
-    /// <param name="delCfgId">The row of a fortress that is gone; 0 for none.</param>
+    /// <param name="delCfgId">The row of the removed fortress; 0 if there is none.</param>
     public void UpdateInfo(UnionFortNtf notice, out int delCfgId)
     {
         if (notice.fort is { } fort) Forts[fort.cfgID] = fort;

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The player's own alliance and the last other one they looked at, as described by the server.</summary>
+/// <summary>The player's own alliance and the other alliance they viewed last, as described by the server.</summary>
 public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
 {
     readonly Dictionary<int, bool> selfAllianceExpandStateDic = [];

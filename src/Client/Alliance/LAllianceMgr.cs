@@ -32,7 +32,7 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
     /// <summary>The player's own alliance; null for none.</summary>
     public AllianceInfo? GetUnionInfo() => LPlayer.I.UnionID > 0 ? Main.Own : null;
 
-    /// <summary>The last other alliance that was looked at.</summary>
+    /// <summary>The other alliance that the player viewed last.</summary>
     public AllianceInfo? GetOtherUnionInfo() => Main.Other;
 
     public long GetUnionId() => Main.Own.Id;

@@ -75,7 +75,7 @@ public sealed partial class LAllianceTerritoryBuilding : SessionIns<LAllianceTer
 
         EventMgr.FireEvent(TEventType.UnionFortBuildAck, answer);
 
-        // Someone has to start building, so let the player send a line-up, unless they have moved on to something else.
+        // Construction needs a line-up to start, so let the player send one, unless they have moved on to something else.
         if (isStillThere())
             MarchOrders.Give(new MarchArgs { targetId = answer.id, act = MarchActOccupy });
     }

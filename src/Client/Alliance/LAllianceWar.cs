@@ -30,7 +30,7 @@ public sealed class LAllianceWar : SessionIns<LAllianceWar>
 
     public void CorrdIsUnionAreaReq(int x, int z) => MessageMgr.Send(new CoordIsUnionAreaReq { coord = new() { X = x, Z = z } });
 
-    /// <summary>Whether the player can send a line-up there. Shows the reason against it, if any, as a toast.</summary>
+    /// <summary>Whether the player can send a line-up there. If not, shows the reason as a toast.</summary>
     public bool IsCanAttack(CentralCityInfo? info)
     {
         if (info == null) return false;

@@ -68,7 +68,7 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
 
     public void ReqThroneWarSetTimeOffset(int hour) => MessageMgr.Send(new KingWarSetOffsetReq { offset = hour });
 
-    /// <summary>Whether the player can send a line-up to the throne. Shows the reason against it, if any, as a toast.</summary>
+    /// <summary>Whether the player can send a line-up to the throne. If not, shows the reason as a toast.</summary>
     public bool IsCanAttack(ThroneCityInfo? throne)
     {
         if (throne == null) return false;

@@ -51,7 +51,7 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
         MessageMgr.Send(new RallyJoinCountReq());
     }
 
-    /// <summary>Requests the rallies, but not more often than every few seconds. For callers that may ask often.</summary>
+    /// <summary>Requests the rallies, but at most once every few seconds. For frequent callers.</summary>
     public void PublicReqRallyList()
     {
         if (Clock.RealTime - lastRallyListReqTime < MinRequestInterval) return;
@@ -154,7 +154,7 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
         if (reqTimer == null) NTimer.TickNoPool(ref reqTimer, float.MaxValue, Interval, RequestRallyList);
     }
 
-    /// <summary>Notifies everything that shows or counts rallies. Called after the event for the specific change.</summary>
+    /// <summary>Notifies all listeners that show or count rallies. Called after the event for the specific change.</summary>
     static void NotifyChange()
     {
         EventMgr.FireEvent(TEventType.AllianceRallyDataUpdate);

@@ -63,7 +63,7 @@ public sealed class ThroneWarGameData : SessionIns<ThroneWarGameData>
         foreach (var officer in officers) UpdateThronwWarPositionInfo(officer);
     }
 
-    /// <summary>Stores a position's holder. They lose any other position, since nobody can hold two.</summary>
+    /// <summary>Stores a position's holder. They lose any other position, since a player can only hold one.</summary>
     public void UpdateThronwWarPositionInfo(KingWarOfficer officer)
     {
         foreach (var (position, holder) in positionDic.ToArray())

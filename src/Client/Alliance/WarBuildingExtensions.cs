@@ -79,7 +79,7 @@ public static class WarBuildingExtensions
             var gathering = city.troops.Where(troop => troop.endTime > troop.gatherTime);
             return city.storedGold + gathering.Sum(troop => city.GetTroopGatherCount(troop, RateOf(troop)));
 
-            // A troop reaches its load when its time is over.
+            // A troop reaches its maximum load at its end time.
             static float RateOf(CCityTroop troop) => (float)(troop.load - troop.asset) / (troop.endTime - troop.gatherTime);
         }
     }

@@ -125,7 +125,7 @@ public sealed partial class DevelopTools : Component
         KeyStore.Set(ShowKeysPrefKey, (int)chosen);
     }
 
-    /// <summary>Offers the types of shadow. Empty if the scene has no sun that can cast shadows, as in the whole game.</summary>
+    /// <summary>Offers the types of shadow. Empty if the scene has no sun that can cast shadows; no scene of the game has one.</summary>
     IEnumerable<Line> ShadowSwitch()
     {
         if (Scenes.Find("Directional Light")?.Find<CustomSelfShadow>().Alive is not { } shadows) return [];

@@ -8,7 +8,7 @@ public sealed partial class Logo
     /// </summary>
     public static bool IsShowLoadResFail { get => ResourceMgr.HasGivenUp; set => ResourceMgr.HasGivenUp = value; }
 
-    /// <summary>Called when a bundle finally can't be loaded. Only the first failure is shown.</summary>
+    /// <summary>Called when loading a bundle has failed for good. Only the first failure is shown.</summary>
     public static void OnLoadResFailAction()
     {
         if (IsShowLoadResFail) return;

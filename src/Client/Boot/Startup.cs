@@ -5,7 +5,7 @@ public static class Startup
 {
     const string FirstScene = "Logo", MapScene = "MapOffline";
 
-    /// <summary>Prepares what needs no window, so that this can be done while the desktop is still opening one.</summary>
+    /// <summary>Does the preparations that don't need a window, so that they can run while the desktop is still opening one.</summary>
     public static void Prepare()
     {
         AppInfos.CheckInstance();

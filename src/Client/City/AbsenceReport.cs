@@ -11,7 +11,7 @@ public sealed class AbsenceReport : SessionIns<AbsenceReport>
     /// <summary>Minimum length of an absence for any news, in server milliseconds.</summary>
     public const long MinAbsence = 4 * TimeSpan.MillisecondsPerHour;
 
-    /// <summary>Seconds that the selected piece of news, or a claimed reward, gets to open.</summary>
+    /// <summary>Seconds allowed for the selected piece of news, or a claimed reward, to open.</summary>
     const float Pause = 1;
 
     const string ChestKey = "Unlock_Chest_Show";
@@ -23,7 +23,7 @@ public sealed class AbsenceReport : SessionIns<AbsenceReport>
     /// <summary>News to show at the next opportunity; null if there is none.</summary>
     PendingNews? pendingNews;
 
-    /// <summary>Technologies that were being researched when the player left, and no longer are.</summary>
+    /// <summary>Technologies whose research has ended since the player left.</summary>
     public IReadOnlyList<BuildingTechInfo> Researched =>
         [.. lastAbsence.FinishedResearch.Select(BuildingTechData.I.Find).OfType<BuildingTechInfo>()];
 

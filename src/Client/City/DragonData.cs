@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The player's dragon: its name, appearance and four technologies, and the next gift that it brings.</summary>
+/// <summary>The player's dragon: its name, appearance and four technologies, and its next gift.</summary>
 public sealed class DragonData : SessionIns<DragonData>
 {
     public DragonDataInfo mDragonInfo { get; private set; } = new();

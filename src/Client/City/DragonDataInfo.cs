@@ -59,7 +59,7 @@ public sealed class DragonDataInfo
     {
         if (info == null) return;
 
-        // If the level was 1, the actual one may just not have been known yet.
+        // A previous level of 1 may only mean that the actual level wasn't known yet.
         bool hasGrown = Level != 1 && Level < info.Level;
         Level = info.Level;
         Exp = info.Exp;

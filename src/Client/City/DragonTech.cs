@@ -20,7 +20,7 @@ public sealed class DragonTech(int quality, int level = 0)
 
     public CR8NewDragon? NextConfig => GetLevelInfo(Level + 1);
 
-    /// <summary>What the windows show: even a locked technology has a name and a picture.</summary>
+    /// <summary>The row that windows display, since even a locked technology has a name and a picture.</summary>
     public CR8NewDragon MConfig => Row ?? NextConfig ?? CH<CR8NewDragon>.RawList().Last(row => row.Quality == quality);
 
     public List<CValTypId_isi> UpgradeCost => NextConfig?.UpgradeCost ?? [];

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>What the windows about the evolution of soldiers have in common.</summary>
+/// <summary>Shared code of the windows about the evolution of soldiers.</summary>
 public static class EvolutionUtils
 {
     /// <summary>Tint of a soldier's picture, which stays a shadow until the soldiers can evolve.</summary>
@@ -26,6 +26,6 @@ public static class EvolutionUtils
         card.Get<Text>("Desc").Value = LocalizationMgr.Get(skill.Desc);
     }
 
-    /// <summary>A bonus as windows show it: 0.125 is "12.5%".</summary>
+    /// <summary>Formats a bonus for display: 0.125 is "12.5%".</summary>
     public static string Percent(float bonus) => FormattableString.Invariant($"{bonus * 100:0.0}%");
 }

@@ -11,7 +11,7 @@ sealed record Farewell(long Time, int[] Research)
 {
     public static Farewell Now => new(GameTime.Time, [.. BuildingTechData.I.Researching]);
 
-    /// <summary>What was being researched then, and no longer is.</summary>
+    /// <summary>The technologies whose research has ended since then.</summary>
     public IEnumerable<int> FinishedResearch => Research.Except(BuildingTechData.I.Researching);
 
     /// <summary>Whether the same technologies are still being researched.</summary>

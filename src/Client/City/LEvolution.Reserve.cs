@@ -8,7 +8,7 @@ public sealed partial class LEvolution
     /// <summary>Size of the reserve as last reported by the server.</summary>
     long lastRedifNum;
 
-    /// <summary>How many of the batch had joined the reserve by then.</summary>
+    /// <summary>Number of soldiers in the batch who had joined the reserve at the time of that report.</summary>
     long processCount;
 
     /// <summary>Server time in milliseconds at which the batch is finished; 0 or in the past if nobody is being trained.</summary>

@@ -44,7 +44,7 @@ public static class FormulaCalculate
             total = worth.PowerWith(lineup.soldiers),
         };
 
-        // The soldiers get what is left, so that the rows add up to the whole.
+        // The soldiers get the remainder, so that the rows add up to the total.
         sources.soldierBase = sources.total - sources.soldierEvo - sources.heroBase - sources.heroStar - sources.lineUpSkill
             - sources.tech - sources.skin;
         return sources;

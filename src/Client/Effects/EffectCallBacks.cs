@@ -1,6 +1,6 @@
 namespace Game.Effect;
 
-/// <summary>The payload that a flying effect delivers to its target. If it would be wasted there, no follow-up effect is shown.</summary>
+/// <summary>The payload that a flying effect delivers. If the payload has no effect on the target, no follow-up effect is shown.</summary>
 public interface IEffectPayload
 {
     bool HasNoEffectOn(object? target);

@@ -92,7 +92,7 @@ public sealed partial class Columns
             way = 0;
         }
 
-        // No animation while a hand points at something, which would move away from it, nor for the page of a main tab.
+        // No animation while a hand points at a control, which would move away from the hand, nor for the page of a main tab.
         int goal = Goal(pair);
         float step = WndMgr.IsPointing || slidingList is UIBase ? 1 : Clock.RealDelta / SlideSeconds;
         way = goal > way ? Math.Min(goal, way + step) : Math.Max(goal, way - step);

@@ -93,7 +93,7 @@ public sealed partial class Columns : Component
     }
 
     /// <summary>
-    /// Closes the details that the next window replaces because the player has selected something else in the list, and all panels beside
+    /// Closes the details that the next window replaces because the player has selected another entry in the list, and all panels beside
     /// the list if the next window is a layer, which they would cover.
     /// </summary>
     /// <param name="level">Null for a UIBase window.</param>

@@ -165,7 +165,7 @@ public sealed class LSearch : SessionIns<LSearch>
     /// <summary>Goes to a place outside the results, such as a monster that the server has created for the player.</summary>
     public void SearchSummonRallyEnemy(SearchResult place) => JumpTo(place);
 
-    /// <summary>The highest level of a kind that the player can deal with.</summary>
+    /// <summary>The highest level of a kind that is available to the player.</summary>
     internal static int MaxLevelOf(CR8Search row) => (SearchTargetType)row.Type switch
     {
         SearchTargetType.ST_Monster => NextMonsterLevel(row.SearchId),
@@ -196,7 +196,7 @@ public sealed class LSearch : SessionIns<LSearch>
 
     static int MaxRallyLevel() => Math.Min(TableSet.RallyLevelAt(LevelGameData.I.CurrGameLevel), WorldSituationMgr.I.GetCurMaxBossLv());
 
-    /// <summary>Returns the initial level: the highest that the player can deal with for monsters, otherwise 1.</summary>
+    /// <summary>Returns the initial level: the highest available one for monsters, otherwise 1.</summary>
     static int FirstLevel(CR8Search row) => row.Type == (int)SearchTargetType.ST_Monster ? MaxLevelOf(row) : 1;
 
     static void SaveLevel(SearchTargetType type, int level) => KeyStore.Set(LevelKey((int)type), level);
@@ -307,7 +307,7 @@ public sealed class SearchItem(CR8Search row)
 {
     public CR8Search Data => row;
 
-    /// <summary>The highest level that the player can deal with.</summary>
+    /// <summary>The highest level that is available to the player.</summary>
     public int MaxLevel => LSearch.MaxLevelOf(row);
 
     public int MinLevel => LSearch.LevelsOf(row).DefaultIfEmpty(1).Min();

@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-/// <summary>What an offer for the field does.</summary>
+/// <summary>The effects of offers for the field.</summary>
 public enum AdEventEnum
 {
     None, LevelUpSolider, SummonCoinEnemy, SummonHero, JumpOffImmediately, challengeGame, SpeedGame, ChangeScene,
@@ -19,7 +19,7 @@ public sealed class AdEventGameData : SessionIns<AdEventGameData>
     /// <summary>Whether the player jumps ahead by several levels because of an offer.</summary>
     public bool IsJumpLevel { get; set; }
 
-    /// <summary>How fast the field runs, 1 at least.</summary>
+    /// <summary>Speed factor of the field, at least 1.</summary>
     public int OriginTimes { get; set => field = Math.Max(1, value); } = 1;
 
     /// <summary>Number of additional monsters in a level.</summary>

@@ -3,7 +3,7 @@ using Game.Sprite.Fight;
 
 namespace Logic;
 
-// What an offer does to the field, and how that ends.
+// The effects of an offer on the field, and how they end.
 public sealed partial class AdEventGameMgr
 {
     const int CoinMonster = 1000007, GiftMonster = 1000008;

@@ -8,7 +8,7 @@ public sealed partial class AdEventGameMgr : SessionIns<AdEventGameMgr>
     /// <summary>The count that the server has sent for each offer, by its row. Reduced when the player accepts the offer.</summary>
     readonly Dictionary<int, int> eventIdCountDic = [];
 
-    /// <summary>Whether no news or offers may be shown when the clouds have opened.</summary>
+    /// <summary>Whether to suppress news and offers when the clouds have opened.</summary>
     public bool changeSceneRet;
 
     /// <summary>Row of the offer that is waiting to be shown; 0 for none.</summary>

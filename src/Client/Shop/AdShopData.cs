@@ -25,7 +25,7 @@ public sealed class AdShopData(CADShopGroup row)
 
     public long GetLastTimeStamp() => timeStamp;
 
-    /// <summary>Seconds from one video to the next.</summary>
+    /// <summary>Minimum time between two videos, in seconds.</summary>
     public int GetInterValTime() => MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common) ? row.MonthCardInterval : row.Interval;
 
     /// <summary>Earliest time for the next video, in milliseconds. In the distant past if no video has been watched yet.</summary>

@@ -3,12 +3,12 @@ namespace Cfg.G;
 /// <summary>Rewards from the rows of the advert shop, and whether they are unlocked.</summary>
 public static class AdvertRows
 {
-    /// <summary>In the column Type: how Param1 is to be read.</summary>
+    /// <summary>Values of the column Type, which determines the meaning of Param1.</summary>
     const int StageGoldMultiple = 2, FixedAmount = 3;
 
     extension(CADShop row)
     {
-        /// <summary>Whether a later stage opens the row. The common month card opens all.</summary>
+        /// <summary>Whether the row is only unlocked at a later stage. The common month card unlocks all rows.</summary>
         public bool IsLocked => !MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common) && UnLockGameData.I.MaxLevel < row.Openlevel;
 
         /// <summary>Whether the reward is a multiple of the gold carried by the monsters of the current stage.</summary>

@@ -1,9 +1,9 @@
 namespace Logic;
 
-/// <summary>The skins of the battlefield, and what windows show for them.</summary>
+/// <summary>The skins of the battlefield, and how windows display them.</summary>
 public static class FieldSkins
 {
-    /// <summary>How many seconds the clouds need to cover the screen.</summary>
+    /// <summary>Time that the clouds need to cover the screen, in seconds.</summary>
     const float CloudCoverSeconds = 1;
 
     /// <summary>Type of task that leads to the stages.</summary>
@@ -50,7 +50,7 @@ public static class FieldSkins
         });
     }
 
-    /// <summary>Does something when clouds have covered the screen.</summary>
+    /// <summary>Runs an action when clouds have covered the screen.</summary>
     internal static void RunBehindClouds(Action change)
     {
         CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.HideOpen, openShop: false);

@@ -3,7 +3,7 @@ namespace Game.Data;
 /// <summary>A pack as offered by the server: its texts, its contents, its price, and how often and how long it can be bought.</summary>
 public sealed class GiftItemData(GiftInfo offer)
 {
-    // How often a pack can be bought, as the server numbers it. The game's packs only use the first two.
+    // Types of purchase limits, as numbered by the server. The game's packs only use the first two.
     const int PerPeriod = 0;
     const int LifetimeLimit = 1;
     const int TimeLimited = 2;
@@ -40,7 +40,7 @@ public sealed class GiftItemData(GiftInfo offer)
     /// <summary>Value of the contents in relation to the price, in percent.</summary>
     public int RewardRoi => offer.rewardRoi;
 
-    /// <summary><see cref="RewardRoi"/> as the player reads it.</summary>
+    /// <summary><see cref="RewardRoi"/> as displayed to the player.</summary>
     public string GetPercentDesc() => LocalizationMgr.Format("Gift_RewardRoi_desc", offer.rewardRoi);
 
     /// <summary>The contents, optionally without the first reward.</summary>
@@ -90,7 +90,7 @@ public sealed class GiftItemData(GiftInfo offer)
     public static bool IsUnaffordable(int product) =>
         LocalStore.Credit is { } credit && CH<CR8GiftPrice>.I(product)?.Suns > credit.Suns;
 
-    /// <summary>A product's price as the store writes it; from the table while the store hasn't answered.</summary>
+    /// <summary>A product's price as formatted by the store, or the price from the table until the store has answered.</summary>
     public static string PriceOf(string product) => LPay.I.TryGetProductItem(product, out var productItem)
         ? productItem.formattedPrice
         : PaperSuns.Write(CH<CR8GiftPrice>.I(int.Parse(product))?.Suns ?? 0);

@@ -47,7 +47,7 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
         LPay.I.BuyItem($"{gift.CfgId}", $"{gift.GetProductId()}", onEnd, skipCheck: false);
     }
 
-    /// <summary>The pack's contents, including its skin. That isn't one of the rewards, but it is what the player has paid for.</summary>
+    /// <summary>The pack's contents, including its skin. The skin isn't one of the rewards, but the player has paid for it.</summary>
     public static List<TypIDVal> ContentsOf(GiftItemData bought)
     {
         var rewards = bought.GetReward(includeFirst: true);

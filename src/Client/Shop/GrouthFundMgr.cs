@@ -101,7 +101,7 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
         {
             claimed.Add(notice.id);
 
-            // Claiming one reminds the player of the others.
+            // Claiming a step reminds the player of the others.
             seen?.Clear();
         }
 

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The categories of packages: their order, and what becomes of those that are sold out.</summary>
+/// <summary>The categories of packages: their order, and how sold-out packages are handled.</summary>
 public static class IAPPackageFactory
 {
     public const string Unknown = "unknown_pkg";

@@ -3,7 +3,7 @@ using static Plorn.SDKPayV3ErrorCode;
 
 namespace Logic;
 
-/// <summary>Buys packs for money, or for what the store accepts instead.</summary>
+/// <summary>Buys packs for money, or for another currency that the store accepts.</summary>
 public sealed class LPay : Ins<LPay>
 {
     const string Provider = "gplay";

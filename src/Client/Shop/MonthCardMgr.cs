@@ -50,8 +50,8 @@ public sealed class MonthCardMgr : SessionIns<MonthCardMgr>
     public MonthCard? GetMonthCardInfo(MonthCardEnum kind) => monthCardDic.GetValueOrDefault(kind);
 
     /// <summary>
-    /// Month and supply cards share ids: of those with this one, returns the kind of the first that the server has sent. Null if there is
-    /// none.
+    /// Returns the type of the card with this id; null if there is none. If a month card and a supply card share the id, returns the type
+    /// of the one that the server sent first.
     /// </summary>
     public MonthCardEnum? FindCard(int cardId)
     {

@@ -15,7 +15,9 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
     /// <summary>The tabs of the city and the battle, on which offers can open.</summary>
     static readonly string[] tabsWithOffers = ["Skill", "Train"];
 
-    /// <summary>When each offer may be shown. Always empty, since the server sends no such times. Then all may.</summary>
+    /// <summary>
+    /// Display periods of the offers. Always empty, since the server doesn't send any, so offers can be shown at any time.
+    /// </summary>
     readonly Dictionary<int, GiftTimeLimitData> windows = [];
 
     UIGiftPopupData? popData;

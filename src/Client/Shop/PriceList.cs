@@ -2,7 +2,7 @@ using static Plorn.SDKPayV3ErrorCode;
 
 namespace Logic;
 
-/// <summary>What a store sells, with its own prices.</summary>
+/// <summary>The products of a store, with its own prices.</summary>
 sealed class PriceList(string provider)
 {
     readonly List<GooglePlayProductItem> products = [];
@@ -48,7 +48,7 @@ sealed class PriceList(string provider)
 /// <summary>A product as described by a store.</summary>
 public interface IProductItem
 {
-    /// <summary>The price as the store writes it, with its currency.</summary>
+    /// <summary>The price as formatted by the store, with its currency.</summary>
     string formattedPrice { get; }
 }
 

@@ -6,7 +6,7 @@ public sealed class ShopBagMgr : SessionIns<ShopBagMgr>
     int redCount;
     bool isSyncing = true;
 
-    /// <summary>Those of the player's items that the bag shows, the most important first.</summary>
+    /// <summary>The player's items that are shown in the bag, most important first.</summary>
     public List<ShopBagData> GetBagData() =>
     [
         .. CH<CItem>.RawList()
@@ -16,7 +16,7 @@ public sealed class ShopBagMgr : SessionIns<ShopBagMgr>
             .OrderByDescending(entry => entry.Cfg.Order).ThenBy(entry => entry.Cfg.Id),
     ];
 
-    /// <summary>What the item store sells on its page.</summary>
+    /// <summary>The offers on the item store's page.</summary>
     public List<ShopBagData> GetDiamondShopData() =>
     [
         .. from offer in CH<CItemStore>.RawList()
@@ -31,7 +31,7 @@ public sealed class ShopBagMgr : SessionIns<ShopBagMgr>
            },
     ];
 
-    /// <summary>Counts again what the red dot shows.</summary>
+    /// <summary>Updates the number in the red dot.</summary>
     public void SyncRedInfo()
     {
         if (!isSyncing) return;

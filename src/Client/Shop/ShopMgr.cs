@@ -19,7 +19,7 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
         TreasureDetailMgr.I.InitData();
         AdEventGameMgr.I.InitData();
 
-        // The bag's red dot may have been turned off until an answer arrives that was lost with the connection.
+        // The bag's red dot may still be turned off, waiting for an answer that was lost with the connection.
         EventMgr.RegisterEvent(TEventType.ReconnectSuccess, () => ShopBagMgr.I.EnableSyncRedInfo(true), this);
 
         // The server then sends the player's cards and chests, so their managers must already be listening.

@@ -23,7 +23,7 @@ public sealed class ShopSkinData(int rowId)
     /// <summary>When a lent skin expires, in server milliseconds; -1 for never.</summary>
     public long invalidTime { get; set; } = -1;
 
-    /// <summary>Whether it is new, and not yet looked at.</summary>
+    /// <summary>Whether the skin is new and the player hasn't looked at it yet.</summary>
     public bool isNew { get; set; }
 
     public CR8Sence? cfg => CH<CR8Sence>.I(id);

@@ -71,7 +71,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
     /// <summary>Whether the player permanently has the skin that the item lends.</summary>
     public bool IsRedundant(CItem loan) => Find(SkinOf(loan)) is { isHas: true, invalidTime: < 0 };
 
-    /// <summary>For how many days something in the bag lends the skin; 0 if nothing does.</summary>
+    /// <summary>Number of days for which an item in the bag lends the skin; 0 if there is no such item.</summary>
     public long LoanDaysOf(int skinId) => (long)(FindLoan(skinId)?.CategoryParam!.Effect[0].Val ?? 0);
 
     /// <summary>Uses the item, and changes to the skin that it lends.</summary>
@@ -124,7 +124,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
         Update(answer.curInnerSkin, answer.curOuterSkin, answer.skinInfo, areNew: false);
         CheckForLoans(areNew: false);
 
-        // What the bag held until now isn't new.
+        // Items that are already in the bag don't count as new.
         EventMgr.RegisterEvent(TEventType.RefreshAssetAck, () => CheckForLoans(areNew: true), this);
     }
 

@@ -62,7 +62,7 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
     {
         var vip = VipGameData.I;
 
-        // The notice names only what was bought, which is nothing at the start of a week.
+        // The notice only contains goods that were bought, so it is empty at the start of a week.
         foreach (var row in CH<CVipStore>.RawList())
             vip.UpdateVipStoreData(row.Id, notice.usedItemMap.GetValueOrDefault(row.Id));
         vip.vipStoreRefreshTime = notice.refreshTime;

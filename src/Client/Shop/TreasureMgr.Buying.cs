@@ -12,7 +12,9 @@ public sealed partial class TreasureMgr
     /// <summary>Looks of the chest in the result window.</summary>
     const int MinPlainStyle = 1, MaxPlainStyle = 3, GoblinStyle = 11;
 
-    /// <summary>What "again" will repeat after the purchase in flight. Only the wooden chest offers to use as many keys again.</summary>
+    /// <summary>
+    /// The purchase that "again" will repeat after the current one. Only the wooden chest offers to use as many keys again.
+    /// </summary>
     public DrawCardBtnData? drawCardBtnData;
 
     /// <summary>Whether the draw was started with "again", and goes straight to the list.</summary>
@@ -55,7 +57,7 @@ public sealed partial class TreasureMgr
         ReqShopBuy(cfgId, id, CheckMaxCount(count, cfgId), PayWithKeys);
     }
 
-    /// <summary>False, with nothing sent, if the shop has no such row.</summary>
+    /// <summary>Returns false without sending a request if the shop has no such row.</summary>
     public bool ReqShopBuy(int cfgId, long id, int count, int costType)
     {
         if (CH<CR8Shop>.I(cfgId) is not { } chest) return false;

@@ -82,7 +82,9 @@ public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
 
     public bool IsHeroCard(int itemId) => itemId is >= FirstHeroCard and <= LastHeroCard || GetItemType(itemId, AssetType.Item) == HeroItem;
 
-    /// <summary>Limits the count to the number that can be used at once of the item or, if that is -1, of the chest's key.</summary>
+    /// <summary>
+    /// Limits the count to the number of the item that can be used at once. If that is -1, uses the limit of the chest's key.
+    /// </summary>
     public int CheckMaxCount(int count, int shopId, int itemId = -1)
     {
         var item = itemId == -1 ? KeyOf(CH<CR8Shop>.I(shopId)) : CH<CItem>.I(itemId);

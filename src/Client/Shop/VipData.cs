@@ -19,7 +19,7 @@ public sealed class VipData(CVipInfo row)
 
     int? NextExp => VipGameData.I.GetVipDataBuyLevel(vipLv + 1)?.vipInfoCfg.Exp;
 
-    /// <summary>The points that the next level still needs; 0 at the last.</summary>
+    /// <summary>The points still needed for the next level; 0 at the last level.</summary>
     public long GetNextVipGapExp() => NextExp is { } next ? next - vipExp : 0;
 
     public float GetExpBarValue() => NextExp is { } next ? (float)vipExp / next : 0;

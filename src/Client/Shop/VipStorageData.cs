@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-/// <summary>The goods that a VIP level opens.</summary>
+/// <summary>The goods that a VIP level unlocks.</summary>
 public sealed class VipStorageData(int vipLevel)
 {
     readonly OrderedDictionary<int, VipStoreItems> goods = [];
@@ -33,6 +33,6 @@ public sealed class VipStoreItems(CVipStore row)
 
     public VMData GetCost() => new(cfg.Price[0].Id, cfg.Price[0].Val);
 
-    /// <summary>What the goods are worth; empty for what isn't an item.</summary>
+    /// <summary>The value of the goods; empty if they aren't an item.</summary>
     public string GetOriginPrice() => CH<CItem>.I(cfg.Good) is { } item ? $"{item.Value}" : "";
 }

@@ -62,7 +62,7 @@ public sealed class DestroyedObjectAnalyzer : DiagnosticAnalyzer
         : type != null && (SymbolEqualityComparer.Default.Equals(type, engineObject) || IsA(type.BaseType, engineObject));
 
     /// <summary>
-    /// Whether the value counts as alive or a true null: this, .Alive, and whatever the engine layer has just looked up or loaded.
+    /// Whether the value counts as alive or a true null: this, .Alive, and any object that the engine layer has just looked up or loaded.
     /// </summary>
     static bool IsKnownAlive(IOperation value, IAssemblySymbol platform)
     {

@@ -13,7 +13,7 @@ public sealed class TableGenerator : IIncrementalGenerator
     static readonly DiagnosticDescriptor unreadable =
         new("TABLE001", "Unreadable table declaration", "{0}: {1}", "Tables", DiagnosticSeverity.Error, isEnabledByDefault: true);
 
-    /// <summary>Text columns that the client reads through an interface, whatever the table.</summary>
+    /// <summary>Text columns that the client reads through an interface, regardless of the table.</summary>
     static readonly (string Column, string Interface, string Key)[] textColumns =
         [("LcName", "INamedRow", "NameKey"), ("LcDesc", "IDescribedRow", "DescriptionKey")];
 

@@ -13,8 +13,8 @@ sealed record LoggedIn(bool IsReconnect = false) : PlayerEvent;
 sealed record LoggedOut : PlayerEvent;
 
 /// <summary>
-/// Raised when a client's request couldn't be saved and was rolled back. The client is told so anyway. A feature whose client acts before
-/// it has the answer must also send it the actual state.
+/// Raised when a client's request couldn't be saved and was rolled back. The client is notified automatically. If it applies a change
+/// before it gets the answer, the feature must also send it the actual state.
 /// </summary>
 sealed record RequestRolledBack : PlayerEvent;
 

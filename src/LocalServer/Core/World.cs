@@ -149,8 +149,8 @@ sealed class World
     public void Post(Action work) => queue.Add(work);
 
     /// <summary>
-    /// Runs due events and queued requests, saves the changes, and only then sends the answers. Nothing that a client was told is lost if
-    /// the process is killed.
+    /// Runs due events and queued requests, saves the changes, and only then sends the answers. Nothing that was confirmed to a client is
+    /// lost if the process is killed.
     /// </summary>
     public void Step(int waitMilliseconds = 0)
     {

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Serves a folder of packed bundles as the CDN, whatever path the client puts before the file name.</summary>
+/// <summary>Serves a folder of packed bundles as the CDN, regardless of the path that the client puts before the file name.</summary>
 sealed class CdnFeature(World world)
 {
     public const string Route = "/cdn/";

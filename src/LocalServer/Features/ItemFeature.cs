@@ -110,7 +110,7 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
         return content.Select(effect => (Amount)effect * goods.Val);
     }
 
-    /// <summary>Whether the item has its own message to tell the player what it has brought.</summary>
+    /// <summary>Whether the item has its own message that tells the player what they got.</summary>
     static bool HasResultText(CItem item) => item.LcUsetip is { Txt.Length: > 0 };
 
     ErrCode CheckUse(Player player, CheckingItems check)
@@ -128,7 +128,7 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
     static bool IsKnownEffect(string typ) => IsStatus(typ) || typ is AssetType.Vm or AssetType.Item or AssetType.Rss or AssetType.Xp
         or AssetType.Recover or AssetType.ItemReward or AssetType.HeroReward or Amount.SoldierCard;
 
-    /// <summary>Whether an effect changes something, rather than bringing goods.</summary>
+    /// <summary>Whether an effect changes the player's state or the map, rather than granting goods.</summary>
     static bool IsStatus(string typ) => typ is StatusType.Buff or StatusType.Healing or StatusType.Skin or StatusType.Monster;
 
     List<Cfg.Cm.CValTypIdArg1_isif> EffectsOf(UseItem use) => tables.Get<CItem>(use.CfgID).CategoryParam?.Effect ?? [];

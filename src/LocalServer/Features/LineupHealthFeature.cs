@@ -6,7 +6,7 @@ sealed class LineupHealthFeature
     /// <summary>Share of the losses who die in fights between people. All others are only wounded.</summary>
     public const double DeadShare = .2;
 
-    /// <summary>In milliseconds: how often players are told how far line-ups that camp or hold a building have healed.</summary>
+    /// <summary>In milliseconds: how often players are updated on the healing of line-ups that camp or hold a building.</summary>
     const long HealingNoticeInterval = 30_000;
 
     /// <summary>Applies the losses of a fight to a line-up: it is wounded, and some of its soldiers are lost.</summary>
@@ -38,8 +38,8 @@ sealed class LineupHealthFeature
     }
 
     /// <summary>
-    /// Returns when players were last told the strength of line-ups that camp or hold a building, in milliseconds. Wounds heal all the
-    /// time, but nobody needs an update every second.
+    /// Returns when players were last sent the strength of line-ups that camp or hold a building, in milliseconds. Wounds heal all the
+    /// time, but clients don't need an update every second.
     /// </summary>
     /// <param name="change">When something else last changed there, in milliseconds.</param>
     public static long LastNoticeTime(long now, long change) => Math.Max(change, now / HealingNoticeInterval * HealingNoticeInterval);

@@ -28,7 +28,7 @@ sealed class PowerFeature(TableSet tables)
         records.Highest = highest;
         records.Measure = powerChecksum;
 
-        // An update doesn't make anybody stronger, so events mustn't pay for it.
+        // An update doesn't make players stronger, so events mustn't reward it.
         long growth = highest[PowerConst.TOTAL_POWER] - before;
         if (!isMeasuredAnew && growth > 0) player.Raise(new PowerGrown(growth));
     }

@@ -51,8 +51,8 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     }
 
     /// <summary>
-    /// Researches several levels at once. They mustn't take any time, because the answer can't contain it. As all levels in the table do,
-    /// this is always refused.
+    /// Researches several levels at once. Refused if any of them takes time, because the answer can't contain a duration. All levels in the
+    /// table take time, so this is always refused.
     /// </summary>
     public void ResearchSeveral(Player player, ResearchCityTechsReq request)
     {

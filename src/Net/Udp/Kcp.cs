@@ -104,7 +104,7 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
         Flush(now);
     }
 
-    /// <summary>Sends acknowledgements, as many new pieces as the windows allow, and again the pieces that seem lost.</summary>
+    /// <summary>Sends acknowledgements and as many new pieces as the windows allow, and resends pieces that seem lost.</summary>
     public void Flush(uint now)
     {
         foreach (var (number, stamp) in pendingAcks) Write(Command.Ack, number, stamp, []);

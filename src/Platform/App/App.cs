@@ -64,8 +64,8 @@ public static class App
     public static event Action? Quitting;
 
     /// <summary>
-    /// Whether somebody can read the program's output. False if it was started by a click on Linux, and for a windowed program on Windows
-    /// unless another program reads its output.
+    /// Whether the program's output can be read. False if it was started by a click on Linux, and for a windowed program on Windows unless
+    /// another program reads its output.
     /// </summary>
     public static bool HasConsole => Console.OpenStandardError() != Stream.Null && !WasStartedByDesktop;
 

@@ -10,7 +10,7 @@ static unsafe partial class Window
     /// <summary>Frames per second.</summary>
     const int DefaultRate = 60, UncappedRate = 500, UnwatchedRate = 30;
 
-    /// <summary>After the player has switched to another window, they are assumed to keep watching this one for so long.</summary>
+    /// <summary>How long the player is assumed to keep watching this window after switching to another one.</summary>
     const float WatchedSeconds = 60;
 
     /// <summary>When the last frame was due, as a timestamp.</summary>

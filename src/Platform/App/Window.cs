@@ -132,7 +132,7 @@ static unsafe partial class Window
         SDL_DestroySurface(icon);
     }
 
-    /// <summary>Rasterises the drawing as a square of that many pixels. The caller must destroy the surface.</summary>
+    /// <summary>Rasterises the drawing as a square with this side length in pixels. The caller must destroy the surface.</summary>
     public static SDL_Surface* ToSurface(Drawing drawing, int size)
     {
         byte[] file = drawing.Rasterise(size, size).ToTexture().Encode();

@@ -6,7 +6,7 @@ namespace Platform;
 /// </summary>
 static class Pointing
 {
-    /// <summary>If the mouse doesn't move, changes under it may be noticed this many seconds late.</summary>
+    /// <summary>Maximum delay, in seconds, until a change under a motionless mouse is noticed.</summary>
     const float RecheckDelay = .1f;
 
     /// <summary>An object that covers at least this share of its window counts as a backdrop and isn't highlighted.</summary>

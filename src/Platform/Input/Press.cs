@@ -3,7 +3,7 @@ namespace Platform;
 /// <summary>A press on the interface by a finger or the mouse, until its release.</summary>
 sealed class Press(Touch start)
 {
-    /// <summary>Seconds for which a press looks like a click. A longer one still is a click if it ends on the button.</summary>
+    /// <summary>Seconds for which a press looks like a click. A longer one is still a click if it ends on the button.</summary>
     const float MaxTapDuration = .3f;
 
     readonly float began = Clock.RealTime;

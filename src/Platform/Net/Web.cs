@@ -113,7 +113,7 @@ public static class Web
         return await await done.Task;
     }
 
-    /// <summary>Returns the body and blocks until it is there. Only for callers that can't continue without it.</summary>
+    /// <summary>Blocks until the body has arrived, and returns it. Only for callers that can't continue without it.</summary>
     /// <exception cref="LoadingException">The request failed.</exception>
     internal static byte[] GetNow(string address, float timeout = 15)
     {

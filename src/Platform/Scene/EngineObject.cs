@@ -11,7 +11,7 @@ public abstract class EngineObject
     internal bool IsDestroyed { get; private set; }
 
     /// <summary>
-    /// Destroys it just before the next drawing, or after that many seconds of game time. For a component, its object is kept.
+    /// Destroys it just before the next drawing, or after the given number of seconds of game time. For a component, its object is kept.
     /// </summary>
     public void Destroy(float after = 0)
     {

@@ -127,7 +127,7 @@ public static class SavedFile
         }
     }
 
-    /// <summary>Returns an unused name, as a file set aside earlier may be all that is left of a game.</summary>
+    /// <summary>Returns an unused name, as a file set aside earlier may be the only remaining copy of a game.</summary>
     static string FreeName(string path)
     {
         string name = path;
@@ -138,7 +138,7 @@ public static class SavedFile
 
 public sealed record FileProblem(string Path, FileOutcome Outcome);
 
-/// <summary>What has become of a saved file, the worst first.</summary>
+/// <summary>The problems that a saved file can have, the most serious first.</summary>
 public enum FileOutcome
 {
     Lost,

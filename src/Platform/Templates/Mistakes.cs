@@ -3,7 +3,7 @@ namespace Platform;
 /// <summary>An error in a template, or an unknown name.</summary>
 public sealed class TemplateException(string message) : Exception(message)
 {
-    /// <summary>Adds a similar one of the known words to the message, if there is any.</summary>
+    /// <summary>Adds a similar known word to the message, if there is one.</summary>
     public TemplateException(string message, string written, IEnumerable<string> words) : this(message + Spelling.Hint(written, words)) { }
 }
 

@@ -194,7 +194,8 @@ public partial class InputField : DragControl, IClickHandler
 
         IsFocused = false;
 
-        // A player who clicks on "send" means all of the visible text. Some scripts keep composing until the next letter is typed.
+        // A player who clicks "Send" expects all visible text to be sent. In some scripts, composing only ends when the next letter is
+        // typed.
         string unfinished = composed;
         Compose("");
         if (unfinished != "") Replace(unfinished);

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Platform;
 
-/// <summary>The style set by the tags around a character. Size 0 and no colour stand for those of the text.</summary>
+/// <summary>The style set by the tags around a character. If the size is 0 or the colour is null, the text's own value applies.</summary>
 readonly record struct LetterStyle(Color? Color = null, float Size = 0, bool Bold = false, bool Italic = false);
 
 /// <summary>

@@ -211,7 +211,7 @@ public sealed class Canvas : Component, IDrawable
         cloning = false;
     }
 
-    /// <summary>Makes the root cover the screen or the view of its camera, or only its column of that.</summary>
+    /// <summary>Makes the root cover the screen or its camera's view or, if it is limited to a column, only that column.</summary>
     void Cover(RectTransform rect, Camera? camera)
     {
         var scaler = SceneObject.FindEnabled<CanvasScaler>();

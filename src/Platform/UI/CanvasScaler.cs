@@ -42,7 +42,7 @@ public sealed class CanvasScaler : Component
     /// <summary>Its current width in its own units, unless it is <see cref="Wide"/>.</summary>
     public float ColumnWidth => WidthIn(Room);
 
-    /// <summary>The width that it would have with that much space, in its own units.</summary>
+    /// <summary>The width that the page would have in the given space, in its own units.</summary>
     public float WidthIn(float room)
     {
         if (Broad == 0 || !Screen.IsWide) return ReferenceSize.X;

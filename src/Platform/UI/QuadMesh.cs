@@ -20,7 +20,7 @@ public sealed class QuadMesh
         count += quads.Length;
     }
 
-    /// <summary>Adds a picture in a box, in the resolution for a graphic with that <see cref="Graphic.PixelScale"/>.</summary>
+    /// <summary>Adds a picture in a box, at the resolution for a graphic with the given <see cref="Graphic.PixelScale"/>.</summary>
     public void Add(Rect box, Picture picture, Color color, float pixelScale)
     {
         var piece = picture.Whole(box, pixelScale);

@@ -36,7 +36,7 @@ sealed class ScrollMotion
 
     public void StopWheel() => wheelLeft = default;
 
-    /// <summary>Moves the content by that distance over the next frames.</summary>
+    /// <summary>Moves the content by the given distance over the next frames.</summary>
     public void Wheel(Vector2 delta)
     {
         velocity = default;

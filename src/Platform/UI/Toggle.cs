@@ -14,7 +14,7 @@ public class Toggle : Control, IClickHandler
         get;
         set
         {
-            // Also if it is already on, since another toggle of the group may be on as well while they are hidden.
+            // Even if the toggle is already on, since several toggles of a hidden group can be on at once.
             if (value) choice = ++lastChoice;
             if (!Changes.Apply(ref field, value)) return;
 

@@ -34,9 +34,9 @@ public partial class ActvExchangeCfg
 {
     public ExchangeState State { get; set; }
 
-    /// <summary>How many exchanges the player's stock is enough for.</summary>
+    /// <summary>Number of exchanges that the player's stock allows.</summary>
     public int ExchangeCnt { get; set; }
 
-    /// <summary>How many exchanges the player has made.</summary>
+    /// <summary>Number of exchanges that the player has made.</summary>
     public int Cnt { get; set; }
 }

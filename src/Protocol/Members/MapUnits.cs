@@ -4,7 +4,7 @@ using Cfg.H;
 
 namespace cspb;
 
-/// <summary>Whose troop is gathering on a resource tile.</summary>
+/// <summary>The owner of the troop gathering on a resource tile, relative to the player.</summary>
 public enum OccupyState { None, Self, Enemy, Ally }
 
 public partial class NpcGatherInfo
@@ -15,7 +15,7 @@ public partial class NpcGatherInfo
 
 public partial class NpcTroopInfo
 {
-    /// <summary>Must be fought by a rally, whatever its type.</summary>
+    /// <summary>Can only be attacked by a rally, regardless of its type.</summary>
     const int RallyTroopId = NpcTroopClass.RuinMonster;
 
     public NpcType Type => CH<CR8NpcTroopClass>.I(npcTroopID)?.Type ?? NpcType.Classic;

@@ -53,8 +53,8 @@ public static class SoldierHelper
     }
 
     /// <summary>
-    /// Number of models that represent that many soldiers; 0 for a type without models. The map doesn't use this: the number of figures in
-    /// a troop comes from <see cref="CTroopFormation"/>.
+    /// Number of models that represent the given number of soldiers; 0 for a type without models. The map doesn't use this: the number of
+    /// figures in a troop comes from <see cref="CTroopFormation"/>.
     /// </summary>
     public static int GetDisplayCount(int realCount, MapUnitType type) =>
         thresholds.TryGetValue(type, out int[]? steps) ? 1 + steps.Count(step => step < realCount) : 0;

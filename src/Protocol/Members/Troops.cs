@@ -71,7 +71,7 @@ public partial class RallyTroopInfo : ITroopActivity
     public List<EntityInfo> GetPlayerTroopsBySoldier(int soldierId) =>
         troops.FindAll(troop => troop.PlayerTroop!.soldiers.Exists(group => group.CfgID == soldierId));
 
-    /// <summary>Whether the leader's troop belongs to somebody other than that owner.</summary>
+    /// <summary>Whether the leader's troop has an owner other than the given one.</summary>
     public bool IsOtherAssistance(long entityId) => troops is [{ owner: { } leader }, ..] && leader.ID != entityId;
 
     /// <summary>The leader's first hero; 0 if there is none.</summary>

@@ -4,7 +4,7 @@ using Skeln;
 
 namespace cspb;
 
-/// <summary>A building that alliances fight over. One may own it while another is capturing it.</summary>
+/// <summary>A building that alliances fight over. One alliance may own it while another is capturing it.</summary>
 public interface IContestedBuilding
 {
     OwnerInfo? owner { get; }

@@ -123,7 +123,7 @@ public sealed partial class CodedInputStream : IDisposable
         }
     }
 
-    /// <summary>Makes the input end after that many bytes. Pass the result to <see cref="PopLimit"/>.</summary>
+    /// <summary>Makes the input end after the given number of bytes. Pass the result to <see cref="PopLimit"/>.</summary>
     public int PushLimit(int length)
     {
         Require(length);

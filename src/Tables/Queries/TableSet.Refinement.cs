@@ -6,7 +6,7 @@ public sealed partial class TableSet
     /// <summary>Types of tasks.</summary>
     public const int InviteHeroes = 2001, HandIn = 2002;
 
-    /// <summary>Returns the one or two things to hand in (type, id, amount). If a task lists more, only the first counts.</summary>
+    /// <summary>Returns the one or two assets to hand in (type, id, amount). If a task lists more, only the first counts.</summary>
     public static List<CValTypId_isi> GoodsOf(CR8TechLappingTask task)
     {
         int maxCount = task.Params.Count < 9 ? 2 : 1;

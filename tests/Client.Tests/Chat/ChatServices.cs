@@ -70,7 +70,7 @@ sealed class ProsodyChatService : IChatService
     public XmppAccount AccountOf(long player) =>
         new(LocalServer.ChatAddress.OfPlayer(player), () => Prosody.Password, "127.0.0.1", server.Port);
 
-    /// <summary>Done by the last player, who must own the room, and therefore must have entered it first.</summary>
+    /// <summary>The last player removes the others. They must own the room, so they must have been the first to enter it.</summary>
     public void RemoveFromRoom(long player, string room)
     {
         using var owner = new ChatUser(AccountOf(Players[^1]), room);

@@ -60,7 +60,7 @@ public sealed class ChatTests
         bool hasHistory = false;
         LChatMessageMgr.I.PullNextHistoryMessage(World, (_, isAnswered) => hasHistory = isAnswered);
 
-        // Sleep as long as real frames take: if the lost room were asked, it would refuse before the next request.
+        // Sleep for the length of real frames, so that the lost room would have time to refuse a request before the next one is sent.
         Stage.Until(() =>
         {
             Thread.Sleep(30);

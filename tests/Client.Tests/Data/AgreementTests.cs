@@ -25,7 +25,7 @@ public class AgreementTests(ITestOutputHelper output)
             if (step % 25 == 0) AdvanceGame(game, dice);
 
             // Not counted: answers that the client only requests itself when they can succeed (the next chapter's tasks, the new week's
-            // calendar), and the notice that tells everyone about a new name.
+            // calendar), and the notice that announces a new name to all players.
             foreach (var answer in game.Ask(RandomRequest(game.Player, dice)))
             {
                 if (answer is IResultMessage { Result: var code } and not (ChapterQuestUnlockAck or ActvCalendarAck or UnifyPlayerInfosAck))

@@ -316,7 +316,7 @@ public sealed class FieldHeroTests
 
     static void Play(Action<FieldStage> test, bool window = false) => Stage.Run(() =>
     {
-        // The monsters are hard to kill, so that none dies by chance while the test looks at something else.
+        // The monsters are hard to kill, so that none dies by chance while the test checks something else.
         using var field = new FieldStage(StageNumber, rows: new CR8Stage
         {
             Id = 301, Refresh = StageNumber, MonsterID = 1000001, MonsterNum = 5, MonsterHP = 1_000_000, MonsteAtk = 1,

@@ -159,7 +159,7 @@ public class NavigationTests
         Assert.True(tables.RouteBetween(At(3000, 2600), building).Count > 3);
     }
 
-    /// <summary>Routes that a wrong search would lead a long way round in one direction.</summary>
+    /// <summary>Routes on which a faulty search would make a long detour in one direction.</summary>
     [Theory]
     [InlineData(3977827, 3422077, 3723140, 3367939, 270)]
     [InlineData(3222175, 3908215, 3341143, 3396537, 535)]

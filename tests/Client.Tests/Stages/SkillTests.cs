@@ -10,7 +10,7 @@ namespace Dizi.Tests;
 
 public class SkillTests
 {
-    /// <summary>Seconds that are long enough for the first hit, but too short for the second.</summary>
+    /// <summary>Duration in seconds that is long enough for the first hit, but too short for the second.</summary>
     const float OneAttackSeconds = .8f;
 
     [Theory]

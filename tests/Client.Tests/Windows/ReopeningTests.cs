@@ -33,7 +33,7 @@ public class ReopeningTests
         var (expected, other) = (Read(2), Read(1));
         foreach (var node in Roots.SelectMany(root => root.AllBelow<Transform>(inactive: true)).Select(place => place.SceneObject))
         {
-            // Lists keep their pools by the names of the prototypes; that is no search for nodes, so don't rename those.
+            // Lists identify their pools by prototype name. That isn't a search for nodes, so don't rename the prototypes.
             if (node.Parent.Alive?.Find<SkelnLoopListView>() == null) node.Name = "renamed";
         }
 

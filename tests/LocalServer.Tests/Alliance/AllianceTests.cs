@@ -463,7 +463,7 @@ public sealed class AllianceTests
         leader.Ask(new QuitUnionReq());
         leader.Pass(12 * Hour);
 
-        // The new leader's own period of a day starts anew.
+        // If the new leader closes the alliance, the one-day period starts anew.
         var third = leader.Another("third device").LogIn().ReachAllianceStage();
         third.Ask(new JoinUnionReq { unionID = friend.Alliance.Id });
         friend.Ask(new DisbandUnionReq());

@@ -81,7 +81,7 @@ public class DamageTests
         player.World.Save();
         string second = PathOf($"characters/{name}");
         File.Copy(PathOf("characters/100001.json"), second, overwrite: true);
-        File.SetLastWriteTimeUtc(second, DateTime.UnixEpoch); // The copy may come from another machine, so its date says nothing.
+        File.SetLastWriteTimeUtc(second, DateTime.UnixEpoch); // The copy may come from another machine, so its date is meaningless.
 
         Assert.Equal((isTold, false), (IsReportedAtNextStart(), IsReportedAtNextStart()));
 

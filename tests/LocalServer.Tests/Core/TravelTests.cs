@@ -26,7 +26,8 @@ public class TravelTests
     }
 
     /// <summary>
-    /// The player has started a new character in the meantime. The old accounts file may arrive as well, which doesn't know the new one.
+    /// The player has started a new character in the meantime. The old accounts file, which doesn't list the new character, may arrive as
+    /// well.
     /// </summary>
     [Theory]
     [InlineData(false)]

@@ -3,8 +3,8 @@ using System.Collections;
 namespace LocalServer.Tests;
 
 /// <summary>
-/// What a client knows from messages, as far as it caches it: the latest record of each thing, whichever message contained it. Everything
-/// else is requested again before it is shown.
+/// The data that a client caches from messages: the latest record of each object, regardless of which message contained it. Everything else
+/// is requested again before it is shown.
 /// </summary>
 sealed class ClientModel
 {

@@ -3,8 +3,8 @@ using System.Text.Json.Nodes;
 namespace LocalServer.Tests;
 
 /// <summary>
-/// The same night three times: with the game open, with the laptop asleep, and with the game closed until morning. Whatever was running in
-/// the evening, the morning must be the same.
+/// The same night three times: with the game open, with the laptop asleep, and with the game closed until morning. Regardless of what was
+/// running in the evening, the result in the morning must be the same.
 /// </summary>
 public sealed class NightTests
 {

@@ -25,7 +25,7 @@ sealed partial class Somebody
     /// <summary>Marches since all line-ups were last at home.</summary>
     readonly HashSet<March> marches = [];
 
-    /// <summary>Soldiers then, soldiers ordered since, and the time of the last letter check.</summary>
+    /// <summary>Number of soldiers at that time, number ordered since then, and the time of the last letter check.</summary>
     long soldiers, ordered, read;
 
     void Begin()
@@ -46,7 +46,7 @@ sealed partial class Somebody
         }
     }
 
-    /// <summary>Checks that the client knows exactly what a new one would be told.</summary>
+    /// <summary>Checks that the client has exactly the data that a new one would receive.</summary>
     public void Compare()
     {
         var another = player.Copy();

@@ -2,7 +2,7 @@ using Cfg;
 
 namespace LocalServer.Tests;
 
-/// <summary>A player who does sensible things in random order while time passes.</summary>
+/// <summary>A player who performs sensible actions in random order while time passes.</summary>
 sealed partial class Somebody
 {
     const int DrillWhistle = 21113012, DailyPack = 102001;

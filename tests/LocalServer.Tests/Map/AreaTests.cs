@@ -469,7 +469,7 @@ public class AreaTests
         Assert.Empty(player.Ask(new UnionAltarReq()).assets);
         player.AssertRefused(new UnionAltarCollectReq(), ErrCodeConditionFailed);
 
-        // A piece takes three minutes. Collecting often must not lose the started ones.
+        // Each piece of gold takes three minutes to produce. Frequent collecting must not discard partial progress.
         for (int i = 0; i < 10; i++)
         {
             player = player.Restart(secondsDown: 700);

@@ -332,7 +332,7 @@ public class CityTests
         Assert.True(other.Player.City.State.HasShield(other.Player.NowMilliseconds));
         Assert.False(other.Feature<ThroneLandFeature>().Contains(other.Player.City.Place!));
 
-        // No neighbour lives there, without a shield against attacks all day.
+        // No neighbour lives there, as they would have no shield and be open to attack all day.
         var homes = player.Feature<NeighbourFeature>().All.Select(player.Feature<CityFeature>().HomeOf);
         Assert.DoesNotContain(homes, player.Feature<ThroneLandFeature>().Contains);
 
@@ -360,7 +360,8 @@ public class CityTests
         player.Pass(600);
         Assert.Empty(player.Player.Marches.All);
 
-        // The second request is refused, but it tells the client that the city stands; otherwise the game would keep asking.
+        // The second request is refused, but the server also notifies the client that the city is standing. Otherwise the client would keep
+        // sending the request.
         player.Received.Clear();
         player.Send(new CityReSetReq());
         Assert.Equal((ErrCodeCityIsExist, 5), (player.Got<CityReSetAck>().errCode, player.Got<CityDefenseNtf>().curValue));

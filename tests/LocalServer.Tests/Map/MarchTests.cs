@@ -171,7 +171,7 @@ public class MarchTests
     [InlineData(1)] // still on the way
     [InlineData(6)] // during the fight
     [InlineData(14)] // on the way home
-    [InlineData(60)] // at home for long
+    [InlineData(60)] // at home for a long time
     public void A_march_ends_the_same_even_if_the_server_is_down_meanwhile(int secondsUntilItCloses)
     {
         var player = Settled();

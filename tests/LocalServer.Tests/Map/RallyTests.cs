@@ -395,7 +395,7 @@ public class RallyTests
     }
 
     /// <summary>
-    /// Whatever is lost, each line-up comes home exactly once, and the horn is refunded if the rally never leaves.
+    /// However a rally is disrupted, each line-up comes home exactly once, and the horn is refunded if the rally never leaves.
     /// </summary>
     [Theory]
     [InlineData(RallyStateReady, "leader")]
@@ -571,7 +571,7 @@ public class RallyTests
         Assert.All([player, away], each => Assert.Equal(each.Player.RallyGains.Won, each.Player.Eras.Tallies[Deed.Monsters]));
         Assert.True(away.Player.Eras.Tallies[Deed.Marches] >= away.Player.Eras.Tallies[Deed.Rallies]);
 
-        // Midnight is in between, and the first victories of each day bring more.
+        // Midnight is in between, and the first victories of each day yield more.
         Assert.Equal(2, away.Letters(ReportTemplate.RallyChests).Count(letter => GoodsIn(letter) > 1));
 
         static int GoodsIn(Mail letter) => letter.content.items.Sum(module => module.reward?.attachment.Count ?? 0);
@@ -705,7 +705,7 @@ public class RallyTests
         player.Pass(700);
         Assert.Equal(full, wild.PowerOf(wild.Find(guard.Id)!, player.Player.NowMilliseconds));
 
-        // The fourth attack of a day brings no reward, and its letter says so.
+        // The fourth attack of a day yields no reward, and its letter says so.
         void Hurt(bool wins) => player.Feature<GuardFeature>()
             .Hurt(wild.Find(guard.Id)!, new FightOutcome(wins, .5, 5), [(player.Player, .3)], player.Player.NowMilliseconds);
         for (int attack = 2; attack <= 4; attack++)
@@ -715,7 +715,7 @@ public class RallyTests
             Assert.Equal((attack < 4, attack == 4), (letter.haveAttachment, letter.content.items[0].NestGuard.killer.overTimes));
         }
 
-        // The guard falls, and the players who did most damage are rewarded by rank.
+        // The guard falls, and the players who did the most damage are rewarded by rank.
         int letters = player.Player.Mailbox.Letters.Count;
         Hurt(wins: true);
         Assert.Null(wild.Find(guard.Id));

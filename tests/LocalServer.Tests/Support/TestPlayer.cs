@@ -59,7 +59,7 @@ sealed partial class TestPlayer
         return player;
     }
 
-    /// <summary>Only sets the stage, to unlock features, without anything that earlier stages would have brought.</summary>
+    /// <summary>Only sets the stage, to unlock features, without the rewards of earlier stages.</summary>
     public TestPlayer Reach(int stage)
     {
         Player.Progress.Stage = stage;
@@ -199,7 +199,7 @@ sealed partial class TestPlayer
             File.Delete(file);
     }
 
-    /// <summary>Returns everything that is saved of the character, to compare before and after.</summary>
+    /// <summary>Returns all saved data of the character, to compare before and after.</summary>
     public string SavedState()
     {
         // Sections are created when first used, which must not look like a change.

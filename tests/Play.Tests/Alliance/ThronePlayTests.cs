@@ -71,7 +71,7 @@ public sealed class ThronePlayTests
         game.Seconds(.5f);
         Tour.Add("throne-war-7-choice");
 
-        // The player who did most damage is listed first.
+        // The player who did the most damage is listed first.
         game.Click(game.All("CheckBox")[0]);
         game.Click("Root/BtnConfirm");
         game.Within(5, () => Throne.IsThroneWarKing);

@@ -67,7 +67,7 @@ static class RareWindows
         game.Seconds(1);
     }
 
-    /// <summary>Only the first defeat brings a gift.</summary>
+    /// <summary>Only the first defeat yields a gift.</summary>
     public static void LoseDefence(PlayDriver game)
     {
         game.Player.Raise(new CityAttacked(IsLost: true));

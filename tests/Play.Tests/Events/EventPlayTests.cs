@@ -545,7 +545,7 @@ public sealed class EventPlayTests
         game.Seconds(1);
     }
 
-    /// <summary>Runs the test this many days after the server's first day, with that day's large event open.</summary>
+    /// <summary>Runs the test the given number of days after the server's first day, with that day's large event open.</summary>
     static void OnDay(int daysLater, Action<PlayDriver> test, int stage = 25) => Play.AtStage(stage, game =>
     {
         game.Restart(daysLater * Day);

@@ -52,7 +52,7 @@ public sealed class GrowthTests
         game.Within(5, () => !game.IsShown("Root/TopResourceEx"));
     }, window: true);
 
-    /// <summary>Stages are won in the background while this page is open, and some bring a hero.</summary>
+    /// <summary>Stages are won in the background while this page is open, and some award a hero.</summary>
     [Fact]
     public void A_hero_who_joins_while_the_star_page_is_open_can_be_consumed_there() => WithHero(13, Ferrywoman, (game, hero) =>
     {

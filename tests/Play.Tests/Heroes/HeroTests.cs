@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>The hero tab and the hero window, mostly with the two heroes that stage 5 brings.</summary>
+/// <summary>The hero tab and the hero window, mostly with the two heroes that stage 5 awards.</summary>
 public sealed class HeroTests
 {
     const string FirstCard = "0-0/Hero1", LevelUp = "Menu/Btn2", Name = "Top/NameText", Attack = "attrItem1/Text";

@@ -41,7 +41,7 @@ public sealed class JourneyTests
         return game.Player.Heroes.All.Last();
     }
 
-    /// <summary>Levels the hero up to the limit, and has them reborn, which brings the next level.</summary>
+    /// <summary>Levels the hero up to the limit, and has them reborn, which adds another level.</summary>
     static void Raise(PlayDriver game, HeroData hero)
     {
         game.Hold(LevelUp, 12);

@@ -26,7 +26,7 @@ public sealed class HomecomingTests
         Tour.Add("homecoming");
         Assert.Contains(LinesOf(game), line => line.StartsWith("Finished: ", StringComparison.Ordinal));
 
-        // Each of the news can be opened, and the rest returns with the chest. News that didn't fit in the list move up.
+        // Each news item can be opened, and the remaining ones return with the chest. Items that didn't fit in the list move up.
         string[] untold = LinesOf(game);
         while (untold is [var first, ..])
         {

@@ -253,7 +253,7 @@ public sealed class WideWindowTests
             Look($"page {Array.IndexOf(pages, open)}");
         }
 
-        // Neither does what the last one opens move them.
+        // The window that the last page opens doesn't move the curtains either.
         if (game.IsShown("UIActivityPassLevelRank/Top/Item2/Head_q5"))
             Click("UIActivityPassLevelRank/Top/Item2/Head_q5");
         PopupManager.I.ClearAllDeepUI();

@@ -53,7 +53,7 @@ public sealed class LineupTests
         game.Seconds(.6f);
         Assert.Equal(chosen, game.Text("Root/Team2/labSoldierNum"));
 
-        // So does a lost connection, and the power is updated when all data has arrived again.
+        // A lost connection doesn't reset them either, and the power is updated once all data has arrived again.
         string power = game.Text("UIChangeSoldier(Clone)/Root/Team2/labFightPower");
         game.ResumeWithoutConnection();
         game.Seconds(.6f);
@@ -259,7 +259,7 @@ public sealed class LineupTests
         }
     });
 
-    /// <summary>Stages are won in the background while this page is open, and some bring a hero.</summary>
+    /// <summary>Stages are won in the background while this page is open, and some award a hero.</summary>
     [Fact]
     public void A_hero_who_joins_during_the_selection_can_be_selected_too() => Play.AtStage(23, game =>
     {

@@ -1,7 +1,7 @@
 namespace Testing;
 
 /// <summary>
-/// A running client must know the same as one that has just logged in, and must keep its data when the connection breaks.
+/// A running client must have the same data as one that has just logged in, and must keep it when the connection breaks.
 /// </summary>
 public sealed class SecondLifeTests
 {

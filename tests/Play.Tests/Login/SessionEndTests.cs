@@ -8,8 +8,8 @@ public sealed class SessionEndTests
     static readonly Assembly client = typeof(LPlayer).Assembly;
 
     /// <summary>
-    /// Managers that outlive a session. They may know the account and its characters, but nothing that a character has. Managers of a
-    /// session derive from <see cref="SessionIns{T}"/> instead.
+    /// Managers that outlive a session. They may store the account and its list of characters, but nothing that belongs to a character.
+    /// Managers of a session derive from <see cref="SessionIns{T}"/> instead.
     /// </summary>
     static readonly string[] lasting =
     [
@@ -47,7 +47,7 @@ public sealed class SessionEndTests
         var found = Leftovers.Find(
             client,
             thing => ended.Contains(thing) || thing is long id && id == first || thing is string text && text == name,
-            closed: thing => thing is AuthAck or LoginMgr or RankData); // They know all characters of the account or server.
+            closed: thing => thing is AuthAck or LoginMgr or RankData); // They list all characters of the account or server.
         Assert.True(found.Count == 0, string.Join('\n', found));
     });
 }

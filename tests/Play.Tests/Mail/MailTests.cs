@@ -405,7 +405,7 @@ public sealed class MailTests
         Assert.True(before.SequenceEqual(Files()));
     });
 
-    /// <summary>As from a mail service that only lists boxes with letters.</summary>
+    /// <summary>Simulates a mail service that only lists boxes with letters.</summary>
     [Fact]
     public void A_mailbox_missing_from_the_answer_is_empty_and_an_invalid_count_affects_no_other() => Play.AtStage(6, game =>
     {
@@ -427,7 +427,7 @@ public sealed class MailTests
         Assert.Contains("MailBoxTypeCollect", Stage.TakeErrors()[0]);
     });
 
-    /// <summary>As from a mail service that first sends the list without contents.</summary>
+    /// <summary>Simulates a mail service that first sends the list without contents.</summary>
     [Fact]
     public void The_text_of_a_letter_is_shown_once_the_page_containing_it_arrives() => Play.AtStage(6, game =>
     {

@@ -355,7 +355,7 @@ public sealed class HomeTests
         Assert.False(CityTeleportManager.I.IsProcessing);
     });
 
-    /// <summary>The city can only be placed after the server has said who owns the land, and that takes a while here.</summary>
+    /// <summary>The city can only be placed once the server has sent the owner of the land, which takes a while here.</summary>
     [Fact]
     public void Doing_something_else_before_the_city_can_be_placed_cancels_the_move() => Play.AtStage(9, game =>
     {
@@ -461,7 +461,7 @@ public sealed class HomeTests
         Assert.Equal(MapCameraMgr.GetCameraHeight("city_world"), MapCameraMgr.currentCameraHeight, 1f);
     });
 
-    /// <summary>As when a defeat moves the player's city at that moment.</summary>
+    /// <summary>Simulates a defeat that moves the player's city at that moment.</summary>
     [Fact]
     public void A_jump_back_while_the_parchment_is_fading_in_shows_the_land() => Play.AtStage(9, game =>
     {

@@ -38,7 +38,7 @@ static class ThreeLineups
         game.ClickOnMap(thing.Id, thing.Place.WorldPosition);
     }
 
-    /// <summary>Opens the choice of a line-up to send to that place.</summary>
+    /// <summary>Opens the strip for choosing a line-up to send to the given place.</summary>
     public static void OpenLineupChoice(PlayDriver game, Vector3 ground)
     {
         WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = ground });

@@ -12,7 +12,7 @@ public sealed class TroopDrawingTests
         return new(point.X, point.Y);
     }
 
-    /// <summary>Drags whatever stands at one place to another, without releasing it.</summary>
+    /// <summary>Drags the object at one place to another, without releasing it.</summary>
     static void Draw(PlayDriver game, Vector3 from, Vector3 to)
     {
         game.Press(ScreenPositionOf(from));

@@ -151,7 +151,7 @@ public sealed class AccountTests
         game.Within(2, () => game.IsShown("SwitchAccountPanel"));
     }
 
-    /// <summary>Links the player's account to a passport with that name.</summary>
+    /// <summary>Links the player's account to a passport with the given name.</summary>
     static void Link(PlayDriver game, string name, string password)
     {
         OpenRows(game, "BtnGreen");

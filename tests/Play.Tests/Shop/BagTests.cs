@@ -371,7 +371,7 @@ public sealed class BagTests
         Tour.Add("buy-gold");
     });
 
-    /// <summary>Opens the bag with that item selected.</summary>
+    /// <summary>Opens the bag with the given item selected.</summary>
     static void OpenBag(PlayDriver game, int item)
     {
         ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false, new ItemData(item, 1));

@@ -65,7 +65,7 @@ public sealed class MidnightTests
         game.Within(SecondsBeforeMidnight + 10, () => AllianceShopGameData.I.allianceShopDaliyEndTime > end);
     });
 
-    /// <summary>Restarts the game shortly before midnight, after that many full days.</summary>
+    /// <summary>Restarts the game shortly before midnight, after the given number of full days.</summary>
     static void ReturnBeforeMidnight(PlayDriver game, int days)
     {
         const int day = 24 * 60 * 60;

@@ -4,7 +4,7 @@ using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace Testing;
 
-/// <summary>Everything a player would miss. Compared between the server and the screen, or between two moments.</summary>
+/// <summary>Everything a player would miss if it were lost. Compared between the server and the screen, or between two moments.</summary>
 sealed record Holdings(int Stage, string Assets, string Heroes, string Board, string Camp)
 {
     public static Holdings Kept(Player player) => new(

@@ -78,7 +78,7 @@ sealed class Monkey(PlayDriver game, Random dice)
         Assert.True(Clock.Scale > 0 || UIGuid.HaveWakeGuid(), "The fight is stuck.");
     }
 
-    /// <summary>Returns things to spend: gold for ten draws, diamonds, experience, a hero and random items.</summary>
+    /// <summary>Returns assets to spend: gold for ten draws, diamonds, experience, a hero and random items.</summary>
     public List<Amount> RandomGifts() =>
     [
         Amount.Gold(10 * HeroGameData.I.GetCurrDrawCost(1)), Amount.Diamonds(500), Amount.HeroExp(5000),

@@ -18,7 +18,7 @@ public sealed class ChronicleDatas()
     public ChronicleStatusEnum status;
     public TaskChronicleStateEnum taskStatus;
 
-    /// <summary>Milliseconds that were left when the server answered; -1 for none.</summary>
+    /// <summary>Remaining time in milliseconds when the server answered; -1 if there is none.</summary>
     public long lastTime;
 
     /// <summary>Server time in milliseconds at which the goal was reached; -1 if it hasn't been.</summary>

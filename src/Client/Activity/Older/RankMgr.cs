@@ -1,8 +1,8 @@
 namespace Logic;
 
 /// <summary>
-/// An older store for rankings, which only keeps the last page received, of whatever ranking. It is never started:
-/// <see cref="RankNewMgr"/> is used instead.
+/// An older store for rankings, which only keeps the last page received, regardless of the ranking. It is never started: <see
+/// cref="RankNewMgr"/> is used instead.
 /// </summary>
 public sealed class RankMgr : SessionIns<RankMgr>
 {

@@ -5,7 +5,7 @@ public sealed class AccountPicker : Component
 {
     const string List = "Root/BG/Scroll View/Viewport/Content";
 
-    /// <summary>Shows the list. The returned wait ends when the tester closes it.</summary>
+    /// <summary>Shows the list. The returned wait ends when the tester closes the list.</summary>
     public Wait Show()
     {
         SceneObject.Active = true;

@@ -111,7 +111,7 @@ public static class FPSSummary
     }
 
     /// <summary>
-    /// Returns true if the given number of seconds has passed since <paramref name="last"/>, and then sets that to the current time.
+    /// If the given number of seconds has passed since <paramref name="last"/>, sets it to the current time and returns true.
     /// </summary>
     static bool TryStartInterval(ref float last, float seconds)
     {

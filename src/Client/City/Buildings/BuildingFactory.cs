@@ -3,7 +3,7 @@ using Cfg.Helper;
 namespace Logic;
 
 /// <summary>
-/// Creates the buildings that the client keeps track of: only the base hall and the wall, whatever else a server reports.
+/// Creates the buildings that the client keeps track of: only the base hall and the wall, regardless of what else a server reports.
 /// </summary>
 public static class BuildingFactory
 {

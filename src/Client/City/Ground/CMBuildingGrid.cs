@@ -17,7 +17,7 @@ public sealed class CMBuildingGrid(int width, int height)
 
     public bool IsBuilding(int x, int y) => GetBuildingInfo(x, y) != null;
 
-    /// <param name="exclude">Cells that don't matter: a building may be moved onto its own.</param>
+    /// <param name="exclude">Cells to ignore, so that a building can be moved onto its own.</param>
     public bool AllSpaceInRect(CMRect rect, CMRect? exclude)
     {
         foreach (var (x, y) in rect.Cells)

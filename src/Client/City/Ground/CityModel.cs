@@ -2,7 +2,7 @@ using G4;
 
 namespace Logic;
 
-/// <summary>A city as one sees it from outside: its buildings on their ground, and people who stroll between them.</summary>
+/// <summary>A city as seen from outside: its buildings on the ground, and people strolling between them.</summary>
 public sealed class CityModel : Component
 {
     const float FigureSize = .62f;

@@ -11,7 +11,7 @@ public static class QuestExtensions
 
     extension(R8Quest quest)
     {
-        /// <summary>Opens the screen where the quest is done.</summary>
+        /// <summary>Opens the screen where the quest can be completed.</summary>
         public void TaskGoTo() => TaskUtils.GoTo(quest.ConfigData);
 
         /// <summary>The quest's text; empty unless it is a main quest.</summary>

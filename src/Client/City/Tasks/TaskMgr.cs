@@ -61,7 +61,7 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
         PopupManager.I.ShowPanel<UIDailyTask>(data);
     }
 
-    /// <summary>What the main screen's button for tasks does.</summary>
+    /// <summary>Handles clicks on the main screen's button for tasks.</summary>
     public void OpenTasks()
     {
         if (OpensAllianceTasks)
@@ -138,7 +138,7 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
         Tasks.UpdateEraTaskData(answer.eraInfo);
         EventMgr.FireEvent(TEventType.EraLevelUpAck);
 
-        // Shown wherever the player is by now. After the last era, the number stays the same.
+        // Shown regardless of the current screen. After the last era, the number stays the same.
         if (answer.eraID > before) PopupManager.I.ShowDialog<UIEraUpgrade>();
     }
 

@@ -116,7 +116,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
         return true;
     }
 
-    /// <summary>Whether a technology at its last level is still to be refined.</summary>
+    /// <summary>Whether any technology at its last level still has to be refined.</summary>
     public bool HasTechToRefine()
     {
         foreach (var (type, tech) in infoDic)

@@ -103,7 +103,7 @@ public sealed class SkillGameData : SessionIns<SkillGameData>
 
     public int GetSkillQuality(int itemId) => GetSkillCfgByItemId(itemId)?.Quality ?? 0;
 
-    /// <summary>How much the player has of what the skill's upgrade costs.</summary>
+    /// <summary>The player's amount of the asset that the skill's upgrade costs.</summary>
     public long GetCurSkillItem(int itemId) => CostOf(itemId) is { } cost ? PlayerAssetsMgr.I.GetAssetCountByTypID(cost.Typ, cost.Id) : 0;
 
     public int GetSkillLevelCost(int itemId) => CostOf(itemId)?.Val ?? 0;

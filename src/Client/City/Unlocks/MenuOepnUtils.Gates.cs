@@ -36,7 +36,7 @@ public static partial class MenuOepnUtils
     }
 
     /// <summary>
-    /// What unlocks a closed feature, such as an era or a stage, in the words of its toast. Empty if there is no text for it.
+    /// The condition that unlocks a closed feature, such as an era or a stage, as worded in its toast. Empty if there is no text for it.
     /// </summary>
     public static string GetUnlockHint(string funKey) => RowOf(funKey) is { } row ? TipOf(row, isFirst: false) ?? "" : "";
 

@@ -74,7 +74,7 @@ public sealed partial class UnLockGameData : SessionIns<UnLockGameData>
         OnMaxLevel();
     }
 
-    /// <summary>Called when a stage has been won. Announces what this unlocks, unless the player had already been that far.</summary>
+    /// <summary>Called when a stage has been won. Announces its unlocks, unless the player had already reached the next stage.</summary>
     /// <param name="level">The next stage.</param>
     public void Reach(int level)
     {
@@ -117,7 +117,7 @@ public sealed partial class UnLockGameData : SessionIns<UnLockGameData>
         }
     }
 
-    /// <summary>Lines about what has been added since they were last read; empty for nothing.</summary>
+    /// <summary>Returns a line for each addition since the last call; empty if there are none.</summary>
     public string ConsumeAdditions()
     {
         string lines = string.Join('\n', added);

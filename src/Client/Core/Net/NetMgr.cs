@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>Owns the only connector. All methods use it, whichever name they are given.</summary>
+/// <summary>Owns the only connector. All methods use it, regardless of the name passed to them.</summary>
 public static class NetMgr
 {
     /// <summary>Seconds after which messages arrive even if the player is still tapping.</summary>

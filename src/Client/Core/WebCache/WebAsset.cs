@@ -49,7 +49,7 @@ public class WebAsset
         byte[]? cached = isCached ? await WebAssetsCaching.LoadFromCache(url) : null;
         byte[]? bytes = cached ?? await Download();
 
-        // Another version has been requested in the meantime. Its load will call back everyone.
+        // Another version has been requested in the meantime. Its load will invoke all callbacks.
         if (version != requestedVersion) return;
 
         state = bytes == null ? WebAssetState.Null : WebAssetState.Loaded;

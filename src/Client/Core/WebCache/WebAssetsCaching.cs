@@ -41,7 +41,7 @@ public static class WebAssetsCaching
         }
     }
 
-    /// <summary>Loads the cached version, whichever it is, without a request to the web. The result is null if it can't be read.</summary>
+    /// <summary>Loads any cached version, without a web request. The result is null if it can't be read.</summary>
     public static async void LoadTexture(string url, Action<Texture?> onLoad) =>
         onLoad(await LoadFromCache(url) is { } bytes ? Texture.Decode(bytes) : null);
 

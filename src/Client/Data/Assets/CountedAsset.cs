@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>A count of something that has a row with limits. Without a row the limits are 0.</summary>
+/// <summary>The count of an asset whose row defines limits. Without a row, the limits are 0.</summary>
 public abstract class CountedAsset
 {
     public virtual long Count { get; set; }
@@ -17,6 +17,6 @@ public abstract class CountedAsset
     /// <summary>Decreases the count, down to 0, and returns it.</summary>
     public long MinusCount(long count) => Count = Math.Max(Count - count, 0);
 
-    /// <summary>The most that can be used at once.</summary>
+    /// <summary>Maximum number that can be used at once.</summary>
     public long MaxShow() => Math.Min(Math.Min(MaxOwn, MaxUse), Count);
 }

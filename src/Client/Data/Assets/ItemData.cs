@@ -115,7 +115,7 @@ public class ItemData() : CountedAsset
     public bool CheckUseLabels(string useLabel) => Cfg?.UseLabels.Contains(useLabel) == true;
 
     /// <summary>
-    /// Price of that many items in the item store; 0 if it doesn't sell them. A count of -1 stands for this record's count.
+    /// Price of the given number of items in the item store; 0 if it doesn't sell them. A count of -1 stands for this record's count.
     /// </summary>
     public PriceInfo GetPriceInfo(int count = -1)
     {

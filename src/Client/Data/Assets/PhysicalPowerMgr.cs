@@ -85,7 +85,7 @@ public sealed class PhysicalPowerMgr : SessionIns<PhysicalPowerMgr>
         return owned < needed;
     }
 
-    /// <summary>Whether the player has that much stamina. If not, offers them some.</summary>
+    /// <summary>Whether the player has the given amount of stamina. If not, offers to sell them some.</summary>
     public static bool EnsureStamina(long needed)
     {
         bool isLacking = Lacks(needed);

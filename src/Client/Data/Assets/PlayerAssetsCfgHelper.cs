@@ -24,7 +24,7 @@ public static class PlayerAssetsCfgHelper
         _ => null,
     } ?? 0;
 
-    /// <summary>Adds up the amounts of all currencies, regardless of which they are.</summary>
+    /// <summary>Adds up the amounts of all currencies, regardless of their type.</summary>
     public static PriceInfo AddUpVMCountFromPriceInfoList(IEnumerable<PriceInfo>? priceInfos) =>
         new() { typ = AssetType.Vm, val = priceInfos?.Where(price => price.typ == AssetType.Vm).Sum(price => price.val) ?? 0 };
 

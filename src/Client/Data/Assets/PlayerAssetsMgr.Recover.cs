@@ -7,7 +7,7 @@ public sealed partial class PlayerAssetsMgr
     const int TechDonationId = 11171005;
     const long DefaultMaxHelpEnergy = 1000;
 
-    /// <summary>The amount last worked out for action points, donations or <see cref="GetShowItem"/>.</summary>
+    /// <summary>The last amount calculated for action points, donations or <see cref="GetShowItem"/>.</summary>
     public long CurAction { get; set; }
 
     public long CurHelpEnergy { get; set; }
@@ -29,7 +29,7 @@ public sealed partial class PlayerAssetsMgr
     public Asset? GetHelpEnergyRestore() => GetRestore(HelpEnergyId);
     public Asset? GetAllianceTechDonate() => GetRestore(TechDonationId);
 
-    /// <summary>The amount as last sent, and the limit of the player's level.</summary>
+    /// <summary>The amount last sent by the server, and the limit for the player's level.</summary>
     public Asset? GetAction(int id, out long action, out long maxAction)
     {
         var asset = GetRestore(id);
@@ -100,7 +100,7 @@ public sealed partial class PlayerAssetsMgr
         return growth;
     }
 
-    /// <summary>Growth stops at the limit, but an amount that was sent above it stays.</summary>
+    /// <summary>Regeneration stops at the limit, but an amount that the server has sent above the limit isn't reduced.</summary>
     Growth? GrowthOf(int id)
     {
         if (GetRestore(id) is not { } asset) return null;

@@ -29,7 +29,7 @@ public sealed partial class PlayerAssetsMgr
         MessageMgr.SendOnce(new UseItemReq { items = items });
     }
 
-    /// <summary>Uses as many of each as can be used at once.</summary>
+    /// <summary>Uses the maximum number of each item that can be used at once.</summary>
     public void UseAll(List<ItemData> items) =>
         UseItem(items.ConvertAll(item => new UseItem { CfgID = item.ConfigID, count = (int)item.MaxShow() }));
 

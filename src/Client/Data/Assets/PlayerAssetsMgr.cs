@@ -53,7 +53,7 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
 
     public bool HasDiamonds(double price) => GetVMCount(ConfigID.VM_Diamond) >= price;
 
-    /// <summary>The amount as the counters write it, such as "1.5K".</summary>
+    /// <summary>The amount as formatted by the counters, such as "1.5K".</summary>
     public string GetShortVMCount(int id) => UIStringUtils.ExchangeValue(GetVMCount(id));
 
     public long GetRssCountByID(int id) => GetAssetCountByTypID(AssetType.Rss, id);

@@ -18,7 +18,7 @@ public static class PlayerBuffHelper
     /// <inheritdoc cref="GetRealPropValue(CBuffProperty, float)"/>
     public static float GetRealPropValue(int valueID, float value) => GetRealPropValue(CH<CBuffProperty>.I(valueID), value);
 
-    /// <summary>A value as the player reads it: 1500 is "15%", or "1500" where <see cref="CBuffProperty.ValueType"/> is 0.</summary>
+    /// <summary>Formats a value for the player: 1500 is "15%", or "1500" where <see cref="CBuffProperty.ValueType"/> is 0.</summary>
     public static string Written(float value, int valueType) => valueType == 0 ? $"{value}" : $"{value / 100}%";
 
     /// <summary>Inserts the value into the property's text, for example "Attack +15%".</summary>

@@ -42,7 +42,7 @@ public sealed partial class FightHeroData : SessionIns<FightHeroData>
 
     public int GetHeroStar(int heroId) => Owned(heroId)?.Star ?? 0;
 
-    /// <summary>Adds a hero who isn't the player's, in the first place that is free.</summary>
+    /// <summary>Adds a guest hero in the first free place.</summary>
     public void AddHeroTry(TestHeroData guest)
     {
         guest.isTrying = true;
@@ -51,7 +51,7 @@ public sealed partial class FightHeroData : SessionIns<FightHeroData>
 
     public bool IsGuest(int heroId) => Find(heroId) is { isTrying: true };
 
-    /// <summary>Sends a guest away, from the field too.</summary>
+    /// <summary>Removes a guest, also from the field.</summary>
     public void RemoveHeroTry(int heroId)
     {
         if (!IsGuest(heroId)) return;

@@ -41,7 +41,7 @@ public sealed partial class HeroData
     static bool AreLineUpsOpen => MenuOepnUtils.CheckFuncOpenState("Unlock_formation");
 
     /// <summary>
-    /// Whether to show an arrow that suggests the next level. Only heroes who matter most at this point of the game have one.
+    /// Whether to show an arrow that suggests the next level. Only the most important heroes at this point in the game have one.
     /// </summary>
     public bool CheckShowGreenLvUpArrow()
     {

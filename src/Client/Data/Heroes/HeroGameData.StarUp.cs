@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-// Heroes gain stars by consuming other heroes. This part finds out who can gain one, and which heroes can be consumed for it.
+// Heroes gain stars by consuming other heroes. This part determines which heroes can gain a star, and which can be consumed for it.
 public sealed partial class HeroGameData
 {
     /// <summary>Reasons why a hero can't be consumed. <see cref="PartnerMarching"/> means that its symbiont is away.</summary>
@@ -138,7 +138,7 @@ public sealed partial class HeroGameData
 
         public List<long> cost1 = [], cost2 = [], cost3 = [];
 
-        /// <summary>How many costs there are.</summary>
+        /// <summary>Number of costs.</summary>
         public int checkNum;
 
         public long mainHid;

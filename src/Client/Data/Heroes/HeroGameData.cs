@@ -79,7 +79,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     public HeroData? GetMaxHeroByModelID(int modelID, HeroData? maxHero) =>
         heroes.Values.Where(hero => hero.ModelId == modelID).Prepend(maxHero).MaxBy(hero => (hero?.Level, hero?.Star, hero?.Exp));
 
-    /// <summary>The strongest of the player's heroes who are the same person, whatever their stars.</summary>
+    /// <summary>The strongest of the player's heroes who are the same person, regardless of their stars.</summary>
     public HeroData? FindSamePerson(CR8Hero person) =>
         heroes.Values.Where(hero => hero.HeroCfg?.MutexId == person.MutexId).MaxBy(hero => hero.Power);
 

@@ -1,6 +1,6 @@
 namespace Game.Utils;
 
-// Experience and power, as the client works them out for previews.
+// Experience and power, as calculated by the client for previews.
 public static partial class HeroUtils
 {
     /// <summary>
@@ -37,7 +37,7 @@ public static partial class HeroUtils
         }
     }
 
-    /// <summary>Experience that is missing for the highest level that the hero's stars allow.</summary>
+    /// <summary>Experience needed to reach the highest level that the hero's stars allow.</summary>
     public static long GetExpMaxLevel(HeroData? heroData)
     {
         if (heroData == null || heroData.IsLevelMax()) return 0;
@@ -45,7 +45,7 @@ public static partial class HeroUtils
         return ExpBetween(heroData, heroData.Level, heroData.MaxLevel) - heroData.Exp;
     }
 
-    /// <summary>Works out a hero's power at another level, by source, in the form in which the server reports it.</summary>
+    /// <summary>Calculates a hero's power at another level, by source, in the form in which the server reports it.</summary>
     /// <param name="star">Like the step, ignored unless the hero gains stars in steps.</param>
     /// <param name="starStep">The step reached within the next star.</param>
     public static void GetHeroPowerFrom(HeroData hero, int level, int star, int starStep, out ShowPower showPower)

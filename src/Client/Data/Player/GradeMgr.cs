@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Asks the player to rate the game: in the store's own dialog if there is one, else in ours.</summary>
+/// <summary>Asks the player to rate the game: in the store's own dialog if there is one, otherwise in the game's own.</summary>
 public sealed class GradeMgr : Ins<GradeMgr>
 {
     /// <summary>A dialog that ends within this time, in milliseconds, is assumed not to have been shown.</summary>

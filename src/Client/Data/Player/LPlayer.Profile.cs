@@ -49,7 +49,7 @@ public sealed partial class LPlayer
         RegisterSuccess<ChangeNationalFlagAck>(TEventType.PlayerChangeNationalFlag, answer => NationalFlag = answer.flag);
         RegisterSuccess<GetProfileAck>(TEventType.LiveFeedProfile);
 
-        // The window shows below the name what is wrong with it.
+        // The window shows the error below the name.
         this.Forward<ChangeNameCheckAck>(TEventType.PlayerCheckName, silentRefusal: true);
         MessageMgr.RegisterMsg<AccuseHeadAck>(this, OnAccuseHeadAck, silentRefusal: true);
         MessageMgr.RegisterMsg<UnlockFrameListAck>(this, OnUnlockFrameListAck);

@@ -1,6 +1,6 @@
 namespace Logic;
 
-// Power, and what the server counts about the player.
+// Power, and the statistics that the server keeps about the player.
 public sealed partial class LPlayer
 {
     const int KillCounter = 12182005;

@@ -35,7 +35,7 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
     /// <summary>Announces a reminder with a place on the map.</summary>
     public static void CreateDataSate2(int id, string des, int x, int y) => Announce(id, des, x, y);
 
-    /// <summary>Announces a reminder that is only a text.</summary>
+    /// <summary>Announces a reminder that only consists of text.</summary>
     public static void CreateDataSate3(int id, string des) => Announce(id, des);
 
     static void OnSelfProcessNtf(SelfProcessNtf notice)
@@ -134,7 +134,7 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
         if (TextOf(kind, argument) is { } text) CreateDataSate3((int)kind, text);
     }
 
-    /// <summary>Null for a reminder that isn't to be shown.</summary>
+    /// <summary>Null if the reminder shouldn't be shown.</summary>
     static string? TextOf(SelfProcessTp kind, object argument) =>
         cheeckCondition((int)kind) ? LocalizationMgr.Format(CH<CReminderTips>.I((int)kind)!.Dec, argument) : null;
 

@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>While enabled, up to four directional lights and a dim ambient one light what the shader "Lit/Paper" draws.</summary>
+/// <summary>While enabled, up to four directional lights and a dim ambient one light the objects drawn by the shader "Lit/Paper".</summary>
 public sealed class LightConnectPBRShader : Component
 {
     const int Most = 4;

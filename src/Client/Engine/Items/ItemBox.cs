@@ -168,7 +168,7 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
         return limit > 0 && added.getStack() + getItemListByDataId(added.getDataId()) > limit;
     }
 
-    /// <summary>On the server, uses an item that is meant to be used on receipt. Returns true if nothing of it is left.</summary>
+    /// <summary>On the server, uses an item that is meant to be used on receipt. Returns true if this has used up the whole item.</summary>
     static bool tryAutoUse(Item item)
     {
         bool usesAtOnce = Engine.getSingletonPtr().isServer() && item.getAttribute()!.isAutoUse();

@@ -50,7 +50,7 @@ public abstract class PropertyBase(PropertyGroup? parent, int id, string name, T
     public void setWrite(bool val) => write = val;
     public bool isWrite() => write;
 
-    /// <summary>Any data of the owner.</summary>
+    /// <summary>Arbitrary data of the owner.</summary>
     public object? getData() => data;
     public void setData(object? data) => this.data = data;
 
@@ -59,7 +59,7 @@ public abstract class PropertyBase(PropertyGroup? parent, int id, string name, T
     /// <summary>Returns to the initial value, without a callback.</summary>
     public abstract void reset();
 
-    /// <summary>Sets the property to its initial value, including the callback, if it is one that recovers.</summary>
+    /// <summary>If the property recovers, resets it to its initial value and calls the callback.</summary>
     public abstract void recover();
 
     /// <summary>Copies the initial, previous and current values of a property of the same type, without a callback.</summary>

@@ -17,7 +17,7 @@ public sealed class ConditionManager : Singleton<ConditionManager>
     public void destroyCondition(Condition condition) => PoolUtil.returnToPool(condition);
 
     /// <summary>"And" takes precedence over "or". Conditions that can't change the result aren't tested. An empty list passes.</summary>
-    /// <param name="c">The character to test. If null, the conditions keep the one they have.</param>
+    /// <param name="c">The character to test. If null, the conditions keep their current one.</param>
     public bool isPass(List<Condition> list, Actor? c, SceneObject? creator, object? parent)
     {
         bool passes = true;

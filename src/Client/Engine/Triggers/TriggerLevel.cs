@@ -5,7 +5,7 @@ public sealed class TriggerLevelInfo : TriggerInfo
     public int propertyId;
 }
 
-/// <summary>Touched by its level whenever the level's state changes, or the property whose id the trigger has.</summary>
+/// <summary>Touched by its level whenever the level's state changes, or the property with the trigger's id.</summary>
 public sealed class TriggerLevel(ulong id) : Trigger(id, TriggerLevelFactory.FACTORY_TYPE_NAME)
 {
     LevelInstance? levelInstance;

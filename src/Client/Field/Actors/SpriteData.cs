@@ -48,7 +48,7 @@ public sealed class SpriteData(int type, int spriteId, int spriteSubType)
 
     public bool IsOnTower => MapLandInfo?.landType == MapLandType.LAND_TOWER;
 
-    /// <summary>0 for one that was never set.</summary>
+    /// <summary>0 for an attribute that was never set.</summary>
     public int GetAttribute(int attribute) => attributeDic.GetValueOrDefault(attribute);
 
     public void SetAttribute(int attribute, int value) => attributeDic[attribute] = value;

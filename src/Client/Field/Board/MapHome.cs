@@ -1,6 +1,8 @@
 namespace Game.Map;
 
-/// <summary>The home that the monsters try to reach. Each one that does cracks the egg, or knocks out the hatched dragon.</summary>
+/// <summary>
+/// The home that the monsters try to reach. Each monster that reaches it cracks the egg, or knocks out the hatched dragon.
+/// </summary>
 public sealed class MapHome : Component
 {
     public Text _homeHp;

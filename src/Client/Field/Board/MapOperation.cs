@@ -104,7 +104,7 @@ public sealed partial class MapOperation
         ReleaseSoldier(soldier);
     }
 
-    /// <summary>Returns the mouse cursor for this position, which shows whether something can be picked up or clicked.</summary>
+    /// <summary>Returns the mouse cursor for this position, which shows whether there is an object to pick up or click.</summary>
     Reach ReachAt(Vector2 point, SceneObject? over)
     {
         if (!canDrag || over != null) return Hand.None;

@@ -99,14 +99,16 @@ public sealed class Buff_115(CR8Buff row) : TBaseBuff(row)
     const int CrackEffect = 59996;
     const int BurstEffect = 59997;
 
-    /// <summary>How long the soldier can't be dragged after thawing, in seconds. Otherwise a tap too many would pick them up.</summary>
+    /// <summary>
+    /// How long the soldier can't be dragged after thawing, in seconds. Otherwise, an extra tap would pick up the soldier.
+    /// </summary>
     const float DragDelay = 1;
 
     IceBlock? block;
 
     public float Hp { get; private set; }
 
-    /// <summary>Changes the ice's strength. Returns true if that breaks it.</summary>
+    /// <summary>Changes the ice's strength. Returns true if this breaks the ice.</summary>
     public bool HpChange(float changeValue)
     {
         var bearer = actor!;

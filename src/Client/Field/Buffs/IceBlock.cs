@@ -40,7 +40,9 @@ public sealed class IceBlock : Component
         UpdateFinger();
     }
 
-    /// <summary>Shows the finger on the first block until that is damaged, but only in the stages that teach this.</summary>
+    /// <summary>
+    /// Shows the finger on the first block until the block is damaged, but only in the stages that teach how to break ice.
+    /// </summary>
     static void UpdateFinger()
     {
         int stage = LevelGameData.I.CurrGameLevel;

@@ -22,7 +22,7 @@ public sealed class BulletMgr : SessionIns<BulletMgr>
     }
 
     /// <summary>Draws the projectiles' paths for one frame.</summary>
-    /// <param name="seconds">Flight time to draw; 0 for all that is left.</param>
+    /// <param name="seconds">Flight time to draw, in seconds; 0 for the entire remaining flight.</param>
     public void DrawPaths(float seconds)
     {
         foreach (var bullet in allBullet) bullet.DrawPath(seconds);

@@ -127,7 +127,7 @@ public sealed partial class FightManager
         raised = target.FightComp.BuffData.CheckHurtMultipleBuff(raised);
         if (attacker.Data.IsHero)
         {
-            // For heroes, the factors only apply to the buffs. Add these first, because targets killed by the hit can't get any.
+            // For heroes, the factors only apply to the buffs. Add these first, because a target killed by the hit can't receive buffs.
             AddHitBuffs(skill, attacker, target, raised);
             Strike(skill, attacker, target, hurt);
             return;

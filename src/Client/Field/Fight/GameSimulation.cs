@@ -9,7 +9,7 @@ namespace Game.Level;
 /// </summary>
 public sealed class GameSimulation : Component
 {
-    /// <summary>Flight time for which to draw the projectiles' paths, in seconds; 0 for all that is left.</summary>
+    /// <summary>Flight time for which to draw the projectiles' paths, in seconds; 0 for the entire remaining flight.</summary>
     public float bulletDebugTime = .5f;
 
     public int testSkillId;

@@ -29,7 +29,7 @@ public static partial class SkillUtils
     /// <summary>Returns the id of the row for that level, or for the maximum level of skills if that is lower.</summary>
     public static int GetSkillMetaID(int type, int level) => GetSkillID(type, Math.Min(level, LSkill.I.SKILL_LEVEL_LMT));
 
-    /// <summary>Returns 0 if it isn't one of the four soldier types.</summary>
+    /// <summary>Returns 0 if the type isn't one of the four soldier types.</summary>
     public static int GetSkillTypeByEnum(SkillTypeEnum type) => type is >= ARCHER and <= TOX ? (int)type : 0;
 
     public static SkillTypeEnum GetSkillTypeByID(int cfgID)

@@ -50,7 +50,7 @@ public sealed class TBullet
         if (left <= 0 || hasMet) Burst();
     }
 
-    /// <param name="seconds">Flight time to draw; 0 for all that is left.</param>
+    /// <param name="seconds">Flight time to draw, in seconds; 0 for the entire remaining flight.</param>
     public void DrawPath(float seconds)
     {
         float shown = seconds > 0 ? Math.Min(seconds, left) : left;

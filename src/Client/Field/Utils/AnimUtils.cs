@@ -24,7 +24,7 @@ public static class AnimUtils
     public static Shared.AnimInfo GetSpriteAnimInfo(SpriteAnimStateEnum animState, SpriteDirectionEnum animDirection) =>
         Shared.GetSpriteAnimInfo((Formation.SpriteAnimStateEnum)animState, (Formation.SpriteDirectionEnum)animDirection);
 
-    /// <summary>Whether to mirror the frames. Those facing west are mirrored ones facing east.</summary>
+    /// <summary>Whether to mirror the frames. Figures facing west use the mirrored frames of those facing east.</summary>
     public static bool GetIsFlip(SpriteAnimStateEnum animState, SpriteDirectionEnum animDirection) =>
         GetSpriteAnimInfo(animState, animDirection).scale.X < 0;
 

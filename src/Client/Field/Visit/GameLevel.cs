@@ -63,7 +63,7 @@ public sealed class GameLevel
         if (enterMapDoorSpriteCount < monsterList.Count) MapManager.I.PlayOpenMapDoorAnim();
     }
 
-    /// <summary>Returns how many special monsters were killed or have reached the home, and forgets all of them.</summary>
+    /// <summary>Returns the number of special monsters that were killed or have reached the home, and clears the list.</summary>
     public int GetAdEventAddCountReward()
     {
         int defeatedCount = adEventAddMonsterList.Count(guest => !guest.IsStanding);

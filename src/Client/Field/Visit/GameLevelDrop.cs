@@ -1,7 +1,7 @@
 namespace Game.Level;
 
 /// <summary>
-/// Shows rewards flying to the player: the chest of a boss from where it was killed, and items won on the map from where the fight was.
+/// Shows rewards flying to the player: a boss's chest from where the boss was killed, and items won on the map from the site of the fight.
 /// </summary>
 public sealed class GameLevelDrop
 {

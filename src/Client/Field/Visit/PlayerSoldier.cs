@@ -154,7 +154,7 @@ public sealed class PlayerSoldier
         return sum == 0 ? null : KindAt(drawn % sum, weights);
     }
 
-    /// <summary>Returns the kind that this random number stands for, according to the weights.</summary>
+    /// <summary>Returns the kind selected by this random number, according to the weights.</summary>
     static int KindAt(int drawn, int[] weights)
     {
         int kind = 1;

@@ -14,7 +14,8 @@ readonly record struct ClickGuard(float Time, Vector2 Mouse)
     public bool AcceptsClicks => IsOlderThan(DoubleClickSeconds);
 
     /// <summary>
-    /// Whether a click can be an answer to a question. An earlier one, before anyone could have read it, was meant for something else.
+    /// Whether a click can be the answer to a question. A click before the player could have read the question was meant for another
+    /// control.
     /// </summary>
     public bool AcceptsAnswers => IsOlderThan(ReadingSeconds);
 

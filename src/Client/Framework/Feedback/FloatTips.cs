@@ -58,7 +58,9 @@ public sealed class FloatTips : SessionIns<FloatTips>
             ShowGains([new() { ID = answer.cfgID, val = answer.count }]);
     }
 
-    /// <summary>Shows what was gained. Items with the same text, such as packs of different sizes, share one toast with the sum.</summary>
+    /// <summary>
+    /// Shows the gains from used items. Items with the same text, such as packs of different sizes, share one toast with the sum.
+    /// </summary>
     static void ShowGains(IEnumerable<TypIDVal> usedItems)
     {
         Dictionary<string, long> gains = [];

@@ -42,7 +42,7 @@ public class UIMsgBox : HistoricPopup
     public static void Ask(string title, string question, Action confirmed, EMsgBoxType type = EMsgBoxType.two_nc) =>
         Push(type, title, question, CancelButton(), ConfirmButton(confirmed));
 
-    /// <summary>Asks for confirmation of something that is hard to undo. The left button confirms here, and is red.</summary>
+    /// <summary>Asks for confirmation of an action that is hard to undo. The left button confirms here, and is red.</summary>
     public static void Warn(string title, string question, Action confirmed, EMsgBoxType type = EMsgBoxType.two_nc) =>
         Confirm(title, question, confirmed, type, ButtonColorGroup.RedBlue);
 

@@ -22,7 +22,7 @@ public sealed class UIMsgBoxInitData : PopupData
     public SceneObject? SourceButton;
 }
 
-/// <summary>Number of buttons, not counting the one that closes the box, which one_nc and two_nc don't have.</summary>
+/// <summary>Number of buttons, not counting the close button. one_nc and two_nc have no close button.</summary>
 public enum EMsgBoxType { zero, one, two, zero_nc = 10, one_nc, two_nc }
 
 /// <summary>The colour of one button, or of the first and the second.</summary>

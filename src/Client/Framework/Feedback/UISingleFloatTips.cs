@@ -33,7 +33,7 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
     float shownAt;
     Sequence? action;
 
-    /// <summary>Checks twice whether the toast now covers something and has to move.</summary>
+    /// <summary>Checks twice whether the toast now covers text or buttons and has to move.</summary>
     Sequence? watch;
 
     FloatTips.Msg? msg;
@@ -63,7 +63,7 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
         MoveAsideSoon();
     }
 
-    /// <summary>Called when something may appear at the toast's position. Moves the toast if it would cover text or buttons.</summary>
+    /// <summary>Called when new content may appear at the toast's position. Moves the toast if it would cover text or buttons.</summary>
     public void MoveAsideSoon() => Replace(ref watch, new(
         new DelayAction(FirstCheckDelay), new CallFunc(MoveAside),
         new DelayAction(SecondCheckDelay - FirstCheckDelay), new CallFunc(MoveAside)));

@@ -198,7 +198,7 @@ public sealed class PopupManager : Ins<PopupManager>
         onComplete?.Invoke();
     });
 
-    /// <summary>Drops the requests of the current pipeline and makes another current.</summary>
+    /// <summary>Drops the requests of the current pipeline and switches to another one.</summary>
     public void ClearAllPopup(string targetPipeline, Action<bool>? onComplete = null) =>
         SwitchPipeline(targetPipeline, clear: true, onComplete);
 
@@ -247,8 +247,8 @@ public sealed class PopupManager : Ins<PopupManager>
     }
 
     /// <summary>
-    /// On a wide screen without dialogs, returns the panel level for a popup that can stand beside an open one, whatever its usual level: a
-    /// layer would close the panels beside the list, and a dialog would cover both columns.
+    /// On a wide screen without dialogs, returns the panel level for a popup that can stand beside an open one, regardless of its usual
+    /// level: a layer would close the panels beside the list, and a dialog would cover both columns.
     /// </summary>
     PopupController LevelBesideList(PopupController usual, Type classType)
     {

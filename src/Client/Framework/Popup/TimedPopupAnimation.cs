@@ -1,6 +1,6 @@
 namespace DeepUI;
 
-/// <summary>Transitions that finish after a certain time. They use real time, so they also work while the game is paused.</summary>
+/// <summary>Transitions with a fixed duration. They use real time, so they also work while the game is paused.</summary>
 public abstract class TimedPopupAnimation(BasePopup popup) : IPopupTimedAnimation
 {
     Action<BasePopup>? pendingCallback;

@@ -5,7 +5,7 @@ public interface IMainScreen
 {
     string CurrentTabKey { get; }
 
-    /// <summary>Height of the menu, which stays in place whatever opens beside the page of a tab.</summary>
+    /// <summary>Height of the menu, which stays in place when a window opens beside the page of a tab.</summary>
     float MenuHeight { get; }
 
     void ShowMenu();

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace UI;
 
-/// <summary>What else closes a window that belongs to a tab, apart from the player leaving the tab.</summary>
+/// <summary>What closes a window that belongs to a tab, besides the player leaving the tab.</summary>
 [Flags]
 public enum CloseTriggers
 {

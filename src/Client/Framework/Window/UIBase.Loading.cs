@@ -144,7 +144,7 @@ public abstract partial class UIBase
             mask.AddListener(EventTriggerType.Drag, (_, _) => OnMaskDragged());
         if (!Rules.HasFlag(MaskRules.ClickHides)) return;
 
-        // The mask of a bubble lets clicks through to the map, but must notice them too.
+        // The mask of a bubble lets clicks through to the map, but must also detect them.
         mask.Get<HitArea>().Touchable = true;
         mask.OnClick(() => { if (motion?.HasJustOpened != true) CloseSelf(); });
     }

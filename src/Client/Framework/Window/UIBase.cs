@@ -174,7 +174,7 @@ public abstract partial class UIBase : WindowBase
     public virtual void Pop() { }
 
     /// <summary>
-    /// Closes something that has opened on top of the page; the back key does that first. Returns false if there is nothing.
+    /// Closes an element that has opened on top of the page, which the back key does first. Returns false if there is none.
     /// </summary>
     public virtual bool CloseExpanded() => ClickMarked<BackKey>();
 

@@ -23,7 +23,7 @@ public static class WindowKeys
         if (!isTaken) WndMgr.GetTopStackUI()?.OnEnter();
     }
 
-    /// <summary>Closes whatever is on top: an open drop-down list, a popup or a window.</summary>
+    /// <summary>Closes the topmost element: an open drop-down list, a popup or a window.</summary>
     static void GoBack()
     {
         bool hasFolded = SkelnDropdown.CloseExpanded() || CloseExpanded();
@@ -38,7 +38,7 @@ public static class WindowKeys
             WndMgr.Pop();
     }
 
-    /// <summary>Closes something that has opened on top of a UIBase window's page, unless popups cover the page.</summary>
+    /// <summary>Closes an element that has opened on top of a UIBase window's page, unless popups cover the page.</summary>
     static bool CloseExpanded()
     {
         if (PopupManager.I.AnyMasked || PopupManager.I.AnyLayer) return false;

@@ -100,6 +100,6 @@ public enum WindowTraits
     /// <summary>The window stays when all windows except the main screen are hidden.</summary>
     MainScreen = 8,
 
-    /// <summary>The window points at something in another window, which must not move meanwhile.</summary>
+    /// <summary>The window points at a control in another window, which must not move in the meantime.</summary>
     Points = 16,
 }

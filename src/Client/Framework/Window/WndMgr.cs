@@ -256,7 +256,7 @@ public static class WndMgr
     public static bool IsOnTop<TScreen>() => !PopupManager.I.AnyPopup && GetTopStackShowUI() is TScreen;
 
     /// <summary>
-    /// Whether a window with a <see cref="EPopPanelType.Mask"/> is above this one. A hand that points at something doesn't count.
+    /// Whether a window with a <see cref="EPopPanelType.Mask"/> is above this one. The tutorial's pointing hand doesn't count.
     /// </summary>
     public static bool IsDarkened(string name) => names.SkipWhile(other => other != name).Skip(1).Select(Get)
         .Any(over => over is { Showed: true, PopPanelType: EPopPanelType.Mask } && !over.Traits.HasFlag(WindowTraits.Points));

@@ -25,7 +25,7 @@ public sealed partial class LoginMgr
         if (LoginFailCount > 0) content += $"({(int)failEnum})";
         LoginFailCount++;
 
-        // The mark for reconnecting would block all clicks on the message.
+        // The reconnect indicator would block all clicks on the message.
         ReconnectManager.I.ShowNetReconnectMark(false);
         var reconnect = new MsgBoxBtnParam(LocalizationMgr.Get("MENU_reconnect_cap"), PlatformUtility.RestartGame);
         var support = AIhelpService.Instance.IsOpen

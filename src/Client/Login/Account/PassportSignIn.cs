@@ -2,7 +2,7 @@ using Channels = Plorn.SDKLogin;
 
 namespace Logic;
 
-/// <summary>What the player wants to use a passport for. The passport's sheet shows it.</summary>
+/// <summary>The purpose for which the player needs a passport, as shown on the passport's sheet.</summary>
 public enum PassportUse
 {
     /// <summary>Nothing. The device's current passport is renewed without asking the player.</summary>

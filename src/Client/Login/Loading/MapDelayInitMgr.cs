@@ -19,7 +19,7 @@ public sealed class MapDelayInitMgr : ModuleRunner<MapDelayInitMgr>
 
     public void InitMap() => Start();
 
-    /// <summary>Requests the surroundings of the city, and what the player owns on the map.</summary>
+    /// <summary>Requests the surroundings of the city, and the player's own units on the map.</summary>
     static void InitMainMap()
     {
         const float width = 48, depth = 97;

@@ -20,7 +20,7 @@ static class MapModules
         () => MarchLineManager.I.Init(),
     ];
 
-    /// <summary>The modules for everything that can be on the map.</summary>
+    /// <summary>The modules for the entities on the map.</summary>
     public static readonly Action[] World =
     [
         RMap.InitRMap,

@@ -23,7 +23,7 @@ public static class Formula
         return time.ToString(isOfToday ? "t" : "MM/dd HH:mm");
     }
 
-    /// <summary>Empty unless both are given.</summary>
+    /// <summary>Returns "" unless both the tag and the name are given.</summary>
     public static string GetUnionFullName(string? unionNickName, string? unionName) =>
         string.IsNullOrEmpty(unionNickName) || string.IsNullOrEmpty(unionName)
             ? ""

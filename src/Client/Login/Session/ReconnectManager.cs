@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>Reasons for firing <see cref="TEventType.TryReconnect"/>.</summary>
 public enum ReconnectEnum { None, HeartBeatTimeout, KickoutIsOtherLogin, SeverBreak, SeverBreakReally, FakeConnect }
 
-/// <summary>Shows the mark that blocks all clicks while the game waits for its server, and handles lost connections.</summary>
+/// <summary>Shows the indicator that blocks all clicks while the game waits for its server, and handles lost connections.</summary>
 public sealed class ReconnectManager : Ins<ReconnectManager>
 {
     static readonly string template = ResourceDict.UIWndQ5R8("Reconnect/Reconnect");
@@ -19,14 +19,14 @@ public sealed class ReconnectManager : Ins<ReconnectManager>
         EventMgr.FireEvent(TEventType.ReconnectInfoPanel, show);
     }
 
-    /// <summary>Shows or hides the same mark without firing an event.</summary>
+    /// <summary>Shows or hides the same indicator without firing an event.</summary>
     public void ShowWaitingMark(bool show)
     {
         if (show && reconnectRes == null) reconnectRes = ResourceMgr.LoadSceneObject(template);
         reconnectRes.Alive?.Active = show;
     }
 
-    /// <summary>Destroys the mark. It is loaded again the next time it is shown.</summary>
+    /// <summary>Destroys the indicator. It is loaded again the next time it is shown.</summary>
     public void Unload()
     {
         reconnectRes.Alive?.Destroy();

@@ -4,7 +4,7 @@ namespace Game.Utils;
 public static class VerForceUpdateUtils
 {
     /// <summary>
-    /// Whether the client must be updated before it can continue, because of its version or because the entrance says so.
+    /// Whether the client must be updated before it can continue, because of its version or because the entrance requires it.
     /// </summary>
     public static bool IsNeedForceVerUpdate(bool isShowPanel)
     {

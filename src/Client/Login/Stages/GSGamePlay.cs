@@ -16,7 +16,7 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
         ResourceDict.UIWndQ5Dizi("Settlement/UISettlement"),
     ];
 
-    /// <summary>Delay for everything that isn't needed immediately.</summary>
+    /// <summary>Delay before starting systems that aren't needed immediately.</summary>
     const float LateStartSeconds = .1f;
 
     int lateStartTimer;

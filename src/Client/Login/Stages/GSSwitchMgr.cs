@@ -2,7 +2,7 @@ namespace GameState;
 
 /// <summary>
 /// Runs the stages of login, play and logout one after another: the old stage exits, the new one prepares and then enters. It stays the
-/// current stage, and is updated, until the next one is due. Usually its handler decides which one that is.
+/// current stage, and is updated, until the next one is due. Usually, the current stage's handler chooses the next one.
 /// </summary>
 public static class GSSwitchMgr
 {

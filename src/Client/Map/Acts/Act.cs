@@ -10,7 +10,7 @@ public abstract class Act(ActSet set, PropertiesParameter para)
     /// <summary>Returns false if the act is already over, such as one that has nothing to show.</summary>
     public abstract bool Start();
 
-    /// <summary>True when it is over.</summary>
+    /// <summary>True when the act is over.</summary>
     public abstract bool Update(float deltaTime);
 
     /// <summary>Also called if <see cref="Start"/> has returned false.</summary>

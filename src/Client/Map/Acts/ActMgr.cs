@@ -35,7 +35,7 @@ public static class ActMgr
 
     public static int RunningCount => running.Count;
 
-    /// <summary>Lists certain templates of an act set, each followed by "#".</summary>
+    /// <summary>Lists the effect templates of an act set, each followed by "#".</summary>
     public static string GetAllTemplates(string name) => string.Concat(
         from act in actSetDataMap.GetValueOrDefault(name)?.AllActData ?? []
         from property in act.Properties
@@ -114,7 +114,7 @@ public static class ActMgr
         return kinds[entry.type](set, para);
     }
 
-    /// <summary>False when it is over.</summary>
+    /// <summary>Returns false when the act set is over.</summary>
     static bool Advance(ActSet set, float deltaTime)
     {
         try

@@ -3,7 +3,7 @@ namespace Skeln.Act;
 /// <summary>A running act set. Starts each act at its time or event. The game has no acts that wait for an event.</summary>
 public sealed class ActSet(string cookie, ActSetData data, PropertiesParameter para)
 {
-    /// <summary>The acts that start at a certain time, in order.</summary>
+    /// <summary>The acts that start at a fixed time, in order.</summary>
     readonly (float Time, ActData Act)[] timeline =
     [
         .. from act in data.AllActData
@@ -13,7 +13,7 @@ public sealed class ActSet(string cookie, ActSetData data, PropertiesParameter p
            select (time, act),
     ];
 
-    /// <summary>The acts that begin with an event, by its name.</summary>
+    /// <summary>The acts that are started by an event, by the event's name.</summary>
     readonly ILookup<string, ActData> actsByEvent = data.AllActData.Where(act => act.StartEvent != null).ToLookup(act => act.StartEvent!);
 
     /// <summary>Remaining number of times that each event will be triggered, if known.</summary>

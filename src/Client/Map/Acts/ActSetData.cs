@@ -51,7 +51,7 @@ public sealed class ActData
     internal IEnumerable<string> RepeatedProperties =>
         WrittenProperties.GroupBy(property => property.Name).Where(written => written.Count() > 1).Select(written => written.Key);
 
-    /// <summary>The event that starts the act; null if it starts at a certain time.</summary>
+    /// <summary>The event that starts the act; null if the act starts at a fixed time.</summary>
     internal string? StartEvent => HasTime ? null : RawStartTime;
 
     bool HasTime => RawStartTime.StartsWith('#') || float.TryParse(RawStartTime, out _);

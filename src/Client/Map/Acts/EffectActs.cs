@@ -15,7 +15,7 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
 
     readonly string template = para.GetProperty(templateName, "");
 
-    /// <summary>Whether the effect's animator plays the state "End" before it goes.</summary>
+    /// <summary>Whether the effect's animator plays the state "End" before the effect disappears.</summary>
     readonly bool hasEndAnimation = para.GetProperty("has_end_ani", false);
 
     /// <summary>The template's rotation and scale, which are restored when the effect returns to its pool.</summary>

@@ -17,6 +17,6 @@ sealed record EffectAnchor(string ActorName, string Bone, Vector3 Place, Vector3
         return new(actor, node, node.Transform.Position + Offset * model.Transform.LocalScale);
     }
 
-    /// <param name="Actor">Null for a fixed position, as is the node.</param>
+    /// <param name="Actor">Like the node, null for a fixed position.</param>
     public readonly record struct Spot(Actor? Actor, SceneObject? Node, Vector3 Position);
 }

@@ -13,7 +13,7 @@ public sealed class LightningChain : Component
 
     public SceneObject? start, target;
 
-    /// <summary>Positions of the ends, for those without an object.</summary>
+    /// <summary>Positions of the ends that aren't attached to an object.</summary>
     public Vector3 startPosition, targetPosition;
 
     /// <summary>Offsets from the ends. The last point of the bolt ignores its offset.</summary>

@@ -1,6 +1,6 @@
 namespace Skeln.Act;
 
-/// <summary>An effect shown for a while at an actor, at a part of one, or at a fixed position.</summary>
+/// <summary>An effect shown for a while at an actor, at a part of an actor, or at a fixed position.</summary>
 /// <param name="actorName">Takes precedence over the property "target_actor". Ignored if "".</param>
 public abstract class PlacedEffectAct(ActSet set, PropertiesParameter para, string actorName = "") : EffectAct(set, para)
 {

@@ -14,13 +14,15 @@ public sealed class SwitchEffect : Component
     /// <summary>Opacity of the screenshot while it fades in, by progress.</summary>
     public Curve m_CurrentCurve = new(new(0, 0), new(1, 1));
 
-    /// <summary>The same for the time after that. It has no visible effect, since the live view is then blended with itself.</summary>
+    /// <summary>
+    /// The same for the time after the fade-in. It has no visible effect, since the live view is then blended with itself.
+    /// </summary>
     public Curve m_NextCurve = new(new(0, 0), new(1, 1));
 
     /// <summary>Increase of the progress per second while the screenshot fades in.</summary>
     public float m_fCurrnetStep = 1;
 
-    /// <summary>Decrease of the progress per second after that. The effect ends below 0.</summary>
+    /// <summary>Decrease of the progress per second after the fade-in. The effect ends below 0.</summary>
     public float m_fNextStep = 1;
 
     /// <summary>The progress at which the live view replaces the screenshot.</summary>

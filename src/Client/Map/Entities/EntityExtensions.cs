@@ -17,7 +17,7 @@ public static class EntityExtensions
 
         public bool IsPlayerSelfOwned => entity.owner?.ID == Me.PlayerID;
 
-        /// <summary>Whether it belongs to the player's alliance itself, not to a member.</summary>
+        /// <summary>Whether the entity belongs to the player's alliance itself, not to a member.</summary>
         public bool IsPlayerUnionOwned => Me.UnionID > 0 && entity.owner?.ID == Me.UnionID;
 
         public bool IsPlayerHordeOwned => entity.owner?.horde == Me.Horde;
@@ -53,7 +53,9 @@ public static class EntityExtensions
 
     extension(NpcGatherInfo tile)
     {
-        /// <summary>Who is gathering here. A troop whose record is missing counts as none.</summary>
+        /// <summary>
+        /// The owner of the troop that is gathering here, relative to the player. A troop without a record counts as none.
+        /// </summary>
         public OccupyState OccupyState
         {
             get

@@ -26,7 +26,7 @@ public sealed partial class LMapEntityManager
         EventMgr.FireEvent(TEventType.WildMapViewAck);
     }
 
-    /// <summary>Removes those of the entities that are out of view, except the player's own.</summary>
+    /// <summary>Removes the given entities if they are out of view, except the player's own.</summary>
     public void RemoveOutOfSight(IEnumerable<long> ids) =>
         Delete([.. ids.Where(id => GetEntityInfo(id) is { IsPlayerSelfOwned: false } entity && !IsInView(entity.Position))]);
 

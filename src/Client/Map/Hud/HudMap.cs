@@ -67,7 +67,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
 
     public override void OnTabLeft(string tab, string next)
     {
-        // The windows for placing something end it when they close, but they aren't open yet while the camera is still on its way.
+        // Placement windows end the placement when they close, but they aren't open yet while the camera is still moving.
         CityTeleportManager.I.CancelTeleport();
         MapPlacerManager.I.End();
 

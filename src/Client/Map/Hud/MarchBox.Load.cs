@@ -35,7 +35,7 @@ partial class MarchBox
         collectionTime.Active = false;
     }
 
-    /// <summary>Shows the load instead of the price, if the march brings any.</summary>
+    /// <summary>Shows the load instead of the price if the troop will bring back resources.</summary>
     void ShowLoad(MarchPlan plan)
     {
         load.Active = plan.HasLoad;

@@ -46,7 +46,7 @@ public static class LineupExtensions
         /// <summary>Whether the line-up is staying in an area's building or at the throne.</summary>
         public bool IsInContestedArea => lineup.Stay is { typ: MapUnitCentralCity or MapUnitThroneCity };
 
-        /// <summary>The building in which it stays.</summary>
+        /// <summary>The building in which the line-up is staying.</summary>
         DefendInfo? Stay => lineup.state == (int)LineupStateReinforce ? lineup.TroopOnMap?.PlayerTroop?.defend : null;
 
         /// <summary>Opens the map and moves the camera to the troop. Does nothing if the line-up is in the city.</summary>

@@ -7,10 +7,10 @@ namespace Logic;
 /// <summary>Calculates path, travel time, price and chances of a march. The travel time matches the server's.</summary>
 public static class MarchUtils
 {
-    /// <summary>The key of the text for a player who comes too late to join a rally.</summary>
+    /// <summary>Text key of the message that it is too late to join a rally.</summary>
     public const string RallyClosedKey = "ERRCODE_rallywaitingcannotjoin";
 
-    /// <summary>The key of the text for a player who would send a troop where none can stand.</summary>
+    /// <summary>Text key of the message that troops can't stand at the destination.</summary>
     public const string NoPathKey = "ERRCODE_nomarchpath";
 
     /// <summary>Colours for the chances in a fight, from hopeless to easy.</summary>
@@ -35,7 +35,7 @@ public static class MarchUtils
         return [start, .. route.Skip(1).SkipLast(1).Select(GeoUtils.CoordToVector3), end];
     }
 
-    /// <summary>Whether a troop can stand there.</summary>
+    /// <summary>Whether a troop can stand at this position.</summary>
     public static bool IsWalkable(Vector3 place) => TableSet.Current.IsWalkable(GeoUtils.Vector3ToCoord(place));
 
     /// <summary>Returns the path for the preview of a march, which avoids the known cities. The travel time ignores cities.</summary>

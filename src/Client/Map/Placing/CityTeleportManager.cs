@@ -142,7 +142,7 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
 
     void OnCameraArrived(Vector3 place)
     {
-        // The player may have given up while the camera flew.
+        // The player may have cancelled while the camera was moving.
         if (!IsProcessing || mainCityBuilding != null) return;
 
         CreatePreview(place);

@@ -82,7 +82,7 @@ public abstract class MapPlacer
 
     void OnCameraArrived()
     {
-        // The player may have given up while the camera flew.
+        // The player may have cancelled while the camera was moving.
         if (isFinished) return;
 
         model.Active = true;

@@ -1,6 +1,6 @@
 namespace Render;
 
-/// <summary>Something that the player can hide with all others of its kind.</summary>
+/// <summary>An element that the player can hide together with all others of its type.</summary>
 public interface IEntityShowFilter
 {
     bool IsEntityShowFilter { set; }

@@ -13,7 +13,7 @@ public static class MapOwner
         _ => "other",
     };
 
-    /// <summary>Like <see cref="Of"/>, but all strangers look alike.</summary>
+    /// <summary>Like <see cref="Of"/>, but doesn't distinguish other alliances from players without one.</summary>
     public static string ForFarView(EntityInfo? entity)
     {
         string owner = Of(entity);

@@ -33,7 +33,7 @@ static partial class RMap
         x >= MapMgr.MinSize && x <= MapMgr.MaxSize && z >= MapMgr.MinSize && z <= MapMgr.MaxSize;
 
     /// <summary>
-    /// Whether the ground is suitable for something of this radius, regardless of who owns the land and what already stands there.
+    /// Whether the ground is suitable for an object of this radius, regardless of who owns the land and what already stands there.
     /// </summary>
     public static bool IsFreeGround(Vector3 place, float radius) =>
         FreeGround.IsInField(place.X, place.Z) && !MapMgr.IsIntersectWithObstacle(place.X, place.Z, radius);

@@ -23,7 +23,7 @@ static partial class RMap
     static Vector3 viewCenter;
     static long zoomTime;
 
-    /// <summary>Requests everything around a point.</summary>
+    /// <summary>Requests all entities around a point.</summary>
     public static void RequestViewport(Vector3 center)
     {
         var client = Map.currentMap!.CalculateViewSize(center);

@@ -15,7 +15,7 @@ public static class RMapLongTap
     /// <summary>Seconds without updates after which the finger counts as lifted.</summary>
     const float LONG_TAP_RELEASE_DT = .2f;
 
-    /// <summary>Longer frames only count as this long, because the map learns a few frames late that the finger was lifted.</summary>
+    /// <summary>Longer frames only count as this long, because the map is notified a few frames late when the finger is lifted.</summary>
     const float MaxFrameTime = LONG_TAP_RELEASE_DT / 6;
 
     static readonly object listener = new();

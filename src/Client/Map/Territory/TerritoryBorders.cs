@@ -14,7 +14,7 @@ public enum TerritoryStatus
 }
 
 /// <summary>The outline of an alliance's land. The land is on its left side.</summary>
-/// <param name="Alliance">0 for land that belongs to nobody.</param>
+/// <param name="Alliance">0 for land without an owner.</param>
 /// <param name="Corners">In world units. Only contains points where the outline changes its direction.</param>
 public sealed record TerritoryBorder(long Alliance, TerritoryStatus Status, Vector2[] Corners)
 {

@@ -98,7 +98,7 @@ public sealed class TerritoryLine
         return this;
     }
 
-    /// <summary>Cuts the corners three times, each time less, which makes them round.</summary>
+    /// <summary>Rounds the corners by cutting them three times, by a smaller distance each time.</summary>
     internal static Vector2[] RoundCorners(Vector2[] corners)
     {
         const int times = 3;

@@ -1,12 +1,12 @@
 namespace Render;
 
 /// <summary>
-/// The paths of marching troops: a road ahead of the troop, and a thin line behind it. When the camera is high, only the player's own
-/// are visible.
+/// The paths of marching troops: a road ahead of the troop, and a thin line behind it. When the camera is high, only the player's own are
+/// visible.
 /// </summary>
 public sealed class MarchLineManager : SessionIns<MarchLineManager>, IMapLodChangeHandler
 {
-    /// <summary>Id of the preview of a march. Except for these two, all lines have the ids of their troops.</summary>
+    /// <summary>Id of the preview of a march. Apart from this and the next one, all lines have the ids of their troops.</summary>
     public const long PreviewLineID = 0;
 
     /// <summary>Id of the line to the pointer while a troop is being dragged to a new target.</summary>

@@ -78,7 +78,7 @@ public sealed class RBattle : SessionIns<RBattle>
         if (Shown(spoils.id) is EntityTroopBase troop) SelfDrop(troop, spoils.dropItems);
     }
 
-    /// <summary>Shows the loot of the player's troop flying to the main screen. One item among it is shown separately.</summary>
+    /// <summary>Shows the loot of the player's troop flying to the main screen. One of the items is shown separately.</summary>
     static void SelfDrop(EntityTroopBase troop, List<TypIDVal> items)
     {
         if (items.Count == 0 || !IsOwn(troop.EntityInfo)) return;

@@ -15,7 +15,7 @@ public sealed class Soldier
     const float GrowthSeconds = .17f;
     const float SecondsOnGround = 1.2f;
 
-    /// <summary>Figures start no act sets while this many are running. In so many fights at once, a missing shot isn't noticed.</summary>
+    /// <summary>Maximum number of act sets running at the same time. With that many fights, a missing shot goes unnoticed.</summary>
     const int MaxParallelActs = 60;
 
     static int uniqueActIndex;
@@ -74,7 +74,7 @@ public sealed class Soldier
         }
     } = true;
 
-    /// <summary>Whether the figure needs no update until something wakes it.</summary>
+    /// <summary>Whether the figure needs no updates until it is woken.</summary>
     public bool IsIdle { get; private set; }
 
     bool IsGone => secondsUntilGone <= 0;

@@ -5,7 +5,7 @@ namespace G4;
 /// <summary>Lets the player drag a line from a troop to a new target. Meanwhile, dragging doesn't move the map.</summary>
 public sealed class TroopDrag(EntityPlayerTroop troop)
 {
-    /// <summary>Minimum distance from the troop. Nothing happens if the player drops closer to it.</summary>
+    /// <summary>Minimum distance from the troop. Releasing the pointer closer to the troop has no effect.</summary>
     const float MinDistance = 2.9f;
 
     const string ArrowAsset = "Assets/q5/Res/Map/EntityLod/Arrow-1.template";
@@ -31,7 +31,7 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
 
     bool HasTarget => target != null && Order.HasEffect;
 
-    /// <param name="finger">Its place on the screen.</param>
+    /// <param name="finger">The finger's position on the screen.</param>
     public void MoveTo(Vector2 finger)
     {
         if (!troop.IsDragged)
@@ -80,7 +80,7 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         if (found == troop) found = null;
         place = found?.Position ?? ground;
 
-        // A target is judged once, while the finger stays on it.
+        // The order for a target is only determined once, while the finger stays on it.
         if (found == null)
             Order = orders.GoTo(place);
         else if (found != target)

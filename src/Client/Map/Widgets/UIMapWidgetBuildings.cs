@@ -37,7 +37,9 @@ public abstract class UIMapWidgetBuilding(Entity entity) : UIMapWidget(entity)
         SetVerticalOffset(Root, -rim - PlateGap - Root.RectTransform.Size.Y / 2);
     }
 
-    /// <summary>Hides the plate while something is placed on the map, since that is often right below the building.</summary>
+    /// <summary>
+    /// Hides the plate while the player is placing an object on the map, since the object is often right below the building.
+    /// </summary>
     void HideWhilePlacing() => Root.Active = !RMap.IsPlacing;
 
     /// <summary>Shows a progress bar while there is time left.</summary>
@@ -51,7 +53,7 @@ public abstract class UIMapWidgetBuilding(Entity entity) : UIMapWidget(entity)
         Root.Get<Text>($"{bar}/Text").Value = UIStringUtils.MSToFormateTime(left);
     }
 
-    /// <param name="greyFlag">Shown instead of the flag if nobody owns the building.</param>
+    /// <param name="greyFlag">Shown instead of the flag if the building has no owner.</param>
     protected static void ShowAlliance(Text label, SceneObject flag, SceneObject? greyFlag, UnionSimpleInfo? alliance)
     {
         bool isHeld = alliance is { unionID: > 0 };

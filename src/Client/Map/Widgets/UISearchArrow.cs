@@ -10,7 +10,7 @@ public sealed class UISearchArrowData : UIData
     public Vector3 Position;
 }
 
-/// <summary>Points at what a search has found, for five seconds.</summary>
+/// <summary>Points at a search result for five seconds.</summary>
 [OverTab(WORLD, ClosesOn = CloseTriggers.TabCovered)]
 public sealed class UISearchArrow : SpecialSortingUI
 {

@@ -40,7 +40,7 @@ sealed class NoFacebookSignIn : IFacebookSignIn
     public Task<string> AppLink() => Task.FromResult("");
 }
 
-/// <summary>Signs in with a Facebook account, or with what takes its place.</summary>
+/// <summary>Signs in with a Facebook account or its replacement.</summary>
 public sealed class FBLoginProxy(IFacebookSignIn sdk) : Proxy(AuthPlatform.Facebook)
 {
     public override async Task<ChannelAnswer> Init(string? key)

@@ -17,7 +17,7 @@ public interface IGoogleSignIn
     Task<bool> Logout();
 }
 
-/// <summary>Signs in with a Google account, or with what takes its place.</summary>
+/// <summary>Signs in with a Google account or its replacement.</summary>
 /// <param name="plugin">If null, signing in fails.</param>
 public sealed class SDKAuthGoogle(IGoogleSignIn? plugin = null) : Proxy(AuthPlatform.GooglePlusV3)
 {

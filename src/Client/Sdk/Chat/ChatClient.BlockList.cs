@@ -13,7 +13,7 @@ public sealed partial class ChatClient
     /// <param name="clientID">The game's id in the accounts of these players.</param>
     public void SetBlackList(string clientID, List<string> characterIDList)
     {
-        // An empty list would count as none, so the first entry is a player who doesn't exist.
+        // An empty list would count as none, so the first entry is a dummy player.
         string[] blocked =
         [
             ChatAddress.ForCharacter("invalidgameid", "invaliduser"),
@@ -29,7 +29,7 @@ public sealed partial class ChatClient
 
     public void GetBlackList() => SendPrivacyQuery("get", "getlacklistItem", ListElement(), answer =>
     {
-        // Skip the player who doesn't exist, which SetBlackList puts at position 0.
+        // Skip the dummy player that SetBlackList puts at index 0.
         var items = answer.Descendants(Ns.Privacy + "item").Where(item => (string?)item.Attribute("order") != "0");
         var addresses = items.Select(item => (string?)item.Attribute("value") ?? "");
         List<string> characters = [.. addresses.Select(CharacterIn).OfType<string>()];

@@ -15,12 +15,12 @@ public sealed class UIComplementPopData : PopupData
     public List<ComplementPopData> datas = [];
 
     /// <summary>
-    /// The missing item, and how many of it are needed in all (0 if unknown); or the price that the player wants to pay in diamonds.
+    /// The missing item and the total number needed (0 if unknown), or the price in diamonds that the player wants to pay.
     /// </summary>
     public CommonItem.ItemData? needData;
 }
 
-/// <summary>One way to get more: its kind, its button and what that does.</summary>
+/// <summary>A way to get more: its type, its button and the button's action.</summary>
 public record ComplementPopData(Way popItemEnum, ShopBtnTypeEnum btnTypeEnum, Action click)
 {
     /// <summary>A more specific name than that of the type.</summary>

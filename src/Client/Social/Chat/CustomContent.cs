@@ -42,10 +42,10 @@ public abstract class ShareDataBase
 {
     public ShareDataType shareDataType;
 
-    /// <summary>The player's own words to go with the content.</summary>
+    /// <summary>Text that the player has added to the content.</summary>
     public string? appendMsg;
 
-    /// <summary>Returns a copy with these words, if there are any.</summary>
+    /// <summary>Returns a copy with this text, unless it is empty.</summary>
     public ShareDataBase With(string text)
     {
         var copy = (ShareDataBase)MemberwiseClone();

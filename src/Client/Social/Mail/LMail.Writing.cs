@@ -29,7 +29,7 @@ public sealed partial class LMail
         return true;
     }
 
-    /// <summary>For letters to everyone in the horde who meets some conditions. The game doesn't offer any to choose from.</summary>
+    /// <summary>For letters to all members of the horde who meet certain conditions. The game offers no such conditions.</summary>
     public static void SendMailHordeFilterReq(IEnumerable<int> filters, string subhead, string content) => MessageMgr.Send(new SendMailReq
     {
         targetID = [LPlayer.I.Horde],

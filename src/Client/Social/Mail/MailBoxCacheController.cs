@@ -140,8 +140,8 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     }
 
     /// <summary>
-    /// Adds or updates the letters of a page, and calls back those who are waiting for one of them. Letters that shouldn't be shown are
-    /// deleted from the service.
+    /// Adds or updates the letters of a page, and runs the callbacks that are waiting for them. Letters that shouldn't be shown are deleted
+    /// from the service.
     /// </summary>
     internal void Receive(List<MailData> page)
     {

@@ -25,8 +25,8 @@ sealed class MailFetching(MailBoxCacheController box)
     public void Close() => isClosed = true;
 
     /// <summary>
-    /// Called when an answer may have been lost, such as that to a claim. After the next counts, letters are reloaded from newest to
-    /// oldest until the counts match.
+    /// Called when an answer may have been lost, for example to a claim. After the next counts, letters are reloaded from newest to oldest
+    /// until the counts match.
     /// </summary>
     public void Invalidate() => isCheckStarted = false;
 

@@ -18,7 +18,7 @@ public static class SharedPictures
 
     public static bool IsUnusable(string address) => unusable.Contains(address);
 
-    /// <summary>Calls back at once if the picture is cached, otherwise when it has been loaded; with null if that fails.</summary>
+    /// <summary>Calls back immediately if the picture is cached, otherwise once it has loaded, or with null if that fails.</summary>
     public static void Get(string address, Action<Texture?> show)
     {
         if (kept.Remove(address, out var cached))

@@ -10,7 +10,7 @@ public abstract class BoardArmy(SpriteCampEnum camp) : FieldArmy(camp)
 
     public override void GetArmyActors(List<TActor> actors)
     {
-        // A fallen summon may have been reused for a new one, and belongs to that now.
+        // A fallen summon's unit may already have been reused for a new summon.
         foreach (var cell in armyFormation.Concat(runtimeSpawnArmyFormation))
         {
             foreach (var figure in cell.formationSoliderList)

@@ -49,7 +49,7 @@ public partial class TBaseArmyFormation
     /// <summary>The figures, in the order of their slots.</summary>
     public List<FormationSolider> formationSoliderList { get; } = [];
 
-    /// <summary>The army id or the hero's; 0 in an empty cell.</summary>
+    /// <summary>The army id or hero id; 0 in an empty cell.</summary>
     public long id => formationSolider?.id ?? 0;
 
     public int armyId => formationSolider?.armyId ?? 0;

@@ -6,7 +6,7 @@ namespace Dizi;
 /// <summary>Creates units from their army row and their owner, and puts them in their places.</summary>
 public static class UnitBuilder
 {
-    /// <param name="id">The army id, or that of the owner's hero.</param>
+    /// <param name="id">The army id, or the id of the owner's hero.</param>
     public static SpriteData Soldier(long id, CArmy cfg, IPlayerArmyData owner)
     {
         var data = Plain(cfg, owner);

@@ -136,7 +136,7 @@ public sealed class AudioMgr : Component
 
     Sound? ClipAt(string path) => audioClips.GetOrAdd(path, static path => ResourceMgr.LoadResource<Sound>(path));
 
-    /// <summary>Stores the player's choice. Switching music or sounds off also stops those that are playing.</summary>
+    /// <summary>Stores the player's choice. Switching music or sounds off also stops any that are playing.</summary>
     void Switch(ref bool state, bool on, string key, bool isMusic)
     {
         if (state != on)

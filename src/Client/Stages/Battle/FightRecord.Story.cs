@@ -64,8 +64,8 @@ public sealed partial class FightRecord
         CH<CArmyMatch>.I(kind)?.Best.Exists(card => CH<CArmy>.I(card)?.ArmyType == foe) == true;
 
     /// <summary>
-    /// Praises the unit that dealt the most damage. If that is no news, praises the one that took the most instead, if it is a different
-    /// one. May be empty.
+    /// Praises the unit that dealt the most damage. If that is nothing new, praises the unit that took the most damage instead, unless it
+    /// is the same one. May be empty.
     /// </summary>
     string DescribeVictory(List<UnitStats> winners, UnitStats best, double dealt)
     {

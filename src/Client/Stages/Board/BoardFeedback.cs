@@ -19,7 +19,7 @@ public static class BoardFeedback
         FloatTips.FloatMsg(why);
     }
 
-    /// <summary>Shakes the button, with the sound of a refusal.</summary>
+    /// <summary>Shakes the button and plays the refusal sound.</summary>
     public static void ShowRefusal(Transform button)
     {
         ShowRefusal();
@@ -32,7 +32,7 @@ public static class BoardFeedback
         }).Ease(Ease.Linear);
     }
 
-    /// <summary>Sets the node to that share of its size, and lets it bounce back to its normal size.</summary>
+    /// <summary>Scales the node to the given fraction of its size, and lets it bounce back to normal.</summary>
     public static void Pop(Transform node, float from) => Spring(node, new(from, from, 1));
 
     /// <summary>Makes the figures of a cell bounce.</summary>

@@ -34,7 +34,7 @@ public sealed class LevelDecSpriteGroup : Component
 
     protected override void OnDisable() => SetRotation(defaultRotation);
 
-    /// <summary>Replaces the pictures of which the land has its own version. Others, such as banners, stay.</summary>
+    /// <summary>Replaces the pictures for which the land has its own version. Others, such as banners, stay the same.</summary>
     void ApplyLand(int land)
     {
         ShownLand = land;

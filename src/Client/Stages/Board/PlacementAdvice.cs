@@ -8,7 +8,7 @@ public static class PlacementAdvice
 {
     const int StrongestCount = PlacementPlanner.StrongestCount;
 
-    /// <summary>Returns null if there is nobody to move: no heroes for a text about heroes, or no soldiers for any other.</summary>
+    /// <summary>Returns null if there are no units to move: no heroes for a text about heroes, or no soldiers for any other.</summary>
     public static PlacementMove? MoveFor(string text) => text switch
     {
         "Guide_lost_4" or "Guide_lost_5" => PutKindInFront(card => card.ArmyType == ArmyKind.Shield, count: 1),

@@ -13,7 +13,7 @@ public class Solider
         if (cfg is null) D.Error($"初始化Army单位配置未找到 id={id}, armyId={armyId}");
     }
 
-    /// <summary>The army id, or a hero's own.</summary>
+    /// <summary>The army id of a soldier, or the id of a hero.</summary>
     public long id { get; }
 
     public int armyId { get; }

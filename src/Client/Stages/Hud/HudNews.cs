@@ -18,7 +18,7 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
 
     bool isCastleUpgraded;
 
-    /// <summary>Whether there was already something to announce a second ago, and nothing in the way.</summary>
+    /// <summary>Whether an announcement was already waiting a second ago, with nothing in the way.</summary>
     bool wasDue;
 
     /// <summary>
@@ -71,7 +71,7 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
         // If the player returns from another tab, the result of a fight may still have to be shown.
         bool isOnRoad = Tab == TRAIN && !Dizi.Game.Sprite.Fight.SceneBattleManager.I.IsInBattle;
 
-        // During a click, an announcement would cover whatever the click is about to open.
+        // During a click, an announcement would cover the window that the click is about to open.
         bool isPressed = Input.PointerHeld || Input.PointerUp;
         return isOnRoad && !isPressed && UIHelper.IsMainScreenFree;
     }
@@ -100,7 +100,7 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
 
     static bool IsTab(string path) => path.StartsWith("MenuRoot");
 
-    /// <summary>Replaces the lock on the tab's button with its icon, and briefly enlarges that.</summary>
+    /// <summary>Replaces the lock on the tab's button with its icon, and briefly enlarges the icon.</summary>
     static void ShowUnlocked(MenuTab tab)
     {
         var icon = tab.ShowUnlocked().Transform;

@@ -26,7 +26,7 @@ public static class DrawAdvice
     /// <summary>Whether the player had enough gold for several more soldiers when they last started a fight, and still has.</summary>
     public static bool IsGoldUnused => GamePlayerPrefs.GetBoolByRole(SpareGoldKey) && HasGoldToSpare;
 
-    /// <summary>If there is a hero to place, that costs nothing, so it takes precedence over gold that has only just been earned.</summary>
+    /// <summary>Placing a hero costs nothing, so it takes precedence over spending gold that has only just been earned.</summary>
     public static bool IsBest => IsGoldUnused || (CanDraw(ManyDraws) && !GameLevelMgr.I.CheckHaveHeroCanPutOnTeam());
 
     /// <summary>Whether the player could double the number of soldiers. Better positions can't make up for half an army.</summary>

@@ -98,7 +98,7 @@ public sealed class LevelGameData : SessionIns<LevelGameData>
 
     public void LeaveField() => visitedLevel = null;
 
-    /// <summary>Whether the player is at that stage or beyond or, unless <paramref name="forceCurlevel"/> is set, has ever been.</summary>
+    /// <summary>Whether the player is at or beyond that stage or, unless <paramref name="forceCurlevel"/> is set, ever was.</summary>
     public bool CanToDoByGameLevel(float level, bool forceCurlevel = false) =>
         CurrGameLevel >= level || (!forceCurlevel && UnLockGameData.I.MaxLevel >= level);
 }

@@ -1,7 +1,7 @@
 namespace Skeln;
 
 /// <summary>
-/// Fades to an alpha value, starting from a given or the current one. If there is nothing to fade, it just takes its time.
+/// Fades to an alpha value, starting from a given or the current one. If there is nothing to fade, the action only waits for its duration.
 /// </summary>
 public abstract class FadeAction(float? from, float to, float time) : UICostantAction(time)
 {

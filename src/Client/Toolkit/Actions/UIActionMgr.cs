@@ -23,7 +23,7 @@ public static class UIActionMgr
         actionReadyList.Add(action);
     }
 
-    /// <summary>Stops the action where it stands. Safe at any time, from inside an action too.</summary>
+    /// <summary>Stops the action in its current state. Can be called at any time, even from inside an action.</summary>
     public static void RemoveAction(UIAction? action) => action?.Stop();
 
     public static void RemoveTargetAllAction(SceneObject? target) => ForEachOn(target, action => action.Stop());

@@ -126,7 +126,7 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
 
     public void OnEndDrag(PointerData data) => DispatchDrag(EventTriggerType.EndDrag, onEndDrag, data);
 
-    /// <summary>Uses the filter above the listener. If there is none but a long list, drags are left to that list.</summary>
+    /// <summary>Uses the filter above the listener. If there is only a long list, drags are left to that list.</summary>
     void ITemplateAware.OnTemplateBuilt()
     {
         SRFilter = SRFilter.Alive ?? SceneObject.FindAbove<ScrollRectFilter>();

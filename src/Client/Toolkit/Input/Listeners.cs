@@ -18,8 +18,8 @@ public static class Listeners
 
         /// <summary>
         /// For arrows, plus and minus buttons, emojis and the like, which are clicked in quick succession. With <c>OnClick</c>, the second
-        /// half of a double click is ignored, since it could undo the first or hit whatever has appeared in the same place. Even here,
-        /// a click that sends a request isn't repeated that way.
+        /// half of a double click is ignored, since it could undo the first or hit another control that has appeared in the same place.
+        /// Even here, a click that sends a request isn't repeated that way.
         /// </summary>
         public void OnEachClick(Action handler, Func<Reason?>? unless = null)
         {

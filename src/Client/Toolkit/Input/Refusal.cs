@@ -13,14 +13,14 @@ public readonly record struct Reason(string Words, Action? Way = null)
     /// </summary>
     public static Reason? None() => null;
 
-    /// <summary>Blocks a button silently while the server still owes that answer, no matter who sent the request.</summary>
+    /// <summary>Silently blocks a button while this answer from the server is pending, no matter what sent the request.</summary>
     public static Reason? WhilePending<TAnswer>() where TAnswer : IMessage => MessageMgr.IsAnswerPending(typeof(TAnswer)) ? "" : null;
 }
 
 /// <summary>
 /// Disables a button as long as there is a reason, which is checked regularly. Meanwhile the button is grey, and a click, Enter or a long
 /// press shows the reason instead. A click is ignored if it is the second half of a double click whose first half has made the button
-/// unavailable, and while the server still owes the answer to the previous click, or to what the player has agreed to.
+/// unavailable, and while the answer to the previous click, or to an action that the player has confirmed, is pending.
 /// </summary>
 public sealed class Refusal : Component
 {
@@ -54,7 +54,7 @@ public sealed class Refusal : Component
     }
 
     /// <summary>
-    /// Runs what the player has agreed to in a question that the button's click had opened. The button then waits for the answer.
+    /// Runs the action that the player has confirmed in a question opened by the button. The button then waits for the answer.
     /// </summary>
     public static void Agree(SceneObject? button, Action agreed)
     {

@@ -10,13 +10,13 @@ public static class RunningClick
     public static SceneObject? Button { get; private set; }
 
     /// <summary>
-    /// Whether the player is claiming one thing after another. If a row with a button that leads elsewhere then moves up under the pointer,
-    /// a click on it isn't intended. The series ends when the player moves the pointer, or has had time to read what is there now.
+    /// Whether the player is claiming several rewards in a row. If a row with a button that leads elsewhere then moves up under the
+    /// pointer, a click on it isn't intended. The series ends when the player moves the pointer, or has had time to read what is there now.
     /// </summary>
     public static bool IsClaiming => !lastClickInSeries.AcceptsAnswers;
 
     /// <summary>Runs the button's action.</summary>
-    /// <returns>The types of the answers that the server owes for it.</returns>
+    /// <returns>The types of the answers that the server has yet to send.</returns>
     internal static Type[] Run(SceneObject? button, Action use)
     {
         var outer = Button;

@@ -1,6 +1,6 @@
 namespace Skeln.UI;
 
-/// <summary>Lets touches fall through to whatever lies behind the object.</summary>
+/// <summary>Lets touches pass through to the objects behind this one.</summary>
 public sealed class TouchIgnore : Component, IHitFilter
 {
     public bool isEnable = true;

@@ -1,6 +1,6 @@
 namespace Skeln.UI;
 
-/// <summary>What a list knows about one of its ends.</summary>
+/// <summary>Tracks what is known about one end of a list.</summary>
 /// <param name="direction">1 for the end with the highest index, -1 for the one with the lowest.</param>
 sealed class ListEnd(int direction)
 {

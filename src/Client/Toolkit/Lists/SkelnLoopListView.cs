@@ -86,7 +86,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
 
     RectTransform ViewPort => ScrollRect.Viewport.Alive ?? RectTransform;
 
-    /// <summary>Does all that most windows need: sets up the list if necessary, sets the count and refills the rows.</summary>
+    /// <summary>Covers the needs of most windows: sets up the list if necessary, sets the count and refills the rows.</summary>
     public void SetItems(int count, ItemFactory factory, bool resetPos = true)
     {
         if (!ListViewInited) InitListView(0, factory);

@@ -21,7 +21,7 @@ public class SkelnLoopListViewItem : Component
     /// <summary>How far the content must move to put the row on the snap point.</summary>
     public float DistanceWithViewPortSnapCenter { get; internal set; }
 
-    /// <summary>For windows that set up each row only once: whether that has happened.</summary>
+    /// <summary>Whether the row has been set up, for windows that do this only once per row.</summary>
     public bool IsInitHandlerCalled { get; set; }
 
     public object? UserObjectData { get; set; }

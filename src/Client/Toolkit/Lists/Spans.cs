@@ -1,6 +1,6 @@
 namespace Skeln.UI;
 
-/// <summary>Finds a position among things that follow one another, such as the rows of a list.</summary>
+/// <summary>Finds a position in a sequence of adjacent spans, such as the rows of a list.</summary>
 static class Spans
 {
     /// <summary>

@@ -3,7 +3,7 @@ namespace Common.Cache;
 /// <summary>An object that can be kept in an <see cref="ObjectCache{T}"/>.</summary>
 public interface ICache
 {
-    /// <summary>Whether the object is kept however old it is. It is still destroyed if there are too many.</summary>
+    /// <summary>Whether the object is kept regardless of its age. It is still destroyed if there are too many.</summary>
     bool IsStrong { get; }
     string Key { get; }
     void Destroy();

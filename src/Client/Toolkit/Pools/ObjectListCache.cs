@@ -96,7 +96,7 @@ public sealed class CacheInfo(SceneObject go)
 {
     public SceneObject go { get; } = go;
 
-    /// <summary>Anything that the user of the copy wants to keep with it, such as one of its components.</summary>
+    /// <summary>Custom data that the caller stores with the copy, such as one of its components.</summary>
     public object? obj { get; set; }
 
     public void Destroy()

@@ -129,7 +129,7 @@ public static partial class TaskUtils
     public static void JumpToEra(UIEra.eEraWidgetType page = UIEra.eEraWidgetType.Era) =>
         PopupManager.I.ShowLayer<UIEra>(new UIEraData { OpenPage = page });
 
-    /// <summary>Opens a window, and if that succeeds, a finger points at something in it.</summary>
+    /// <summary>Opens a window and, if that succeeds, points a finger at one of its elements.</summary>
     public static void ShowAndPoint<T>(object? data, UIGuidItem step) where T : BasePopup
     {
         PopupManager.I.ShowLayer<T>(data, onComplete: Point);

@@ -104,8 +104,8 @@ public static partial class UIHelper
     }
 
     /// <summary>
-    /// Returns the centre, along one axis, of something that should be at a point. If it would extend into a margin, it touches the edge of
-    /// the screen.
+    /// Returns the centre, along one axis, of an element that should be at a point. If the element would extend into a margin, it touches
+    /// the edge of the screen.
     /// </summary>
     static float ClampToScreen(float point, float half, float length, float firstRim, float lastRim)
     {

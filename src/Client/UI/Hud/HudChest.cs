@@ -7,7 +7,7 @@ public sealed partial class UIMainPopup
     /// <summary>The position in the world to which treasures fly.</summary>
     public Vector3 TreasurePos => Chest.Position;
 
-    /// <summary>Animates the chest's button when something has flown into it.</summary>
+    /// <summary>Animates the chest's button when a treasure has flown into it.</summary>
     public void PlayBtnBananaScale(ButtonScale.ButtonState state) => Chest.PlayBtnBananaScale(state);
 
     /// <summary>Shows sparks around the chest's button for a second.</summary>

@@ -74,7 +74,7 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
 
     static void StartStageGuide()
     {
-        // Stage 2 is the first that is begun from the menu.
+        // Stage 2 is the first one started from the menu.
         if (CurrentLevel == 2)
         {
             StartGuide(new UIGuidItem

@@ -69,7 +69,7 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
         vipBtn.SetRedData(!vip.isGetFree);
     }
 
-    /// <summary>Shows how many things are waiting in the profile: new skins, answers from the help desk and friend requests.</summary>
+    /// <summary>Shows the number of new items in the profile: skins, replies from the help desk and friend requests.</summary>
     [PopupEvent(TEventType.AIHelpTip)]
     [PopupEvent(TEventType.FriendApplyListRefresh)]
     [PopupEvent(TEventType.RefreshSkinRed)]

@@ -77,7 +77,7 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
         SetVmRssVisible();
     }
 
-    /// <summary>Returns the icon on the counter of that currency; null if there is none on this tab.</summary>
+    /// <summary>Returns the icon of the currency's counter; null if this tab doesn't show one.</summary>
     public Transform? IconOf(int currency)
     {
         var counter = Tab == WORLD ? FindOnMap(currency) : FindAtTop(currency);

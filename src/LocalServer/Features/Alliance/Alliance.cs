@@ -58,7 +58,7 @@ sealed class Alliance
 
     public AllianceChest Chest { get; set; } = new();
 
-    /// <summary>Technologies by group. One that is missing is at level 0, without any donations.</summary>
+    /// <summary>Technologies by group. Missing ones are at level 0, without any donations.</summary>
     public Dictionary<int, AllianceTech> Techs { get; set; } = [];
 
     /// <summary>When the alliance last called for new members.</summary>

@@ -12,7 +12,7 @@ sealed class AllianceLife
     /// <summary>When the player last wrote on a message board, in milliseconds.</summary>
     public long LastPost { get; set; }
 
-    /// <summary>Members who have called the player without the player having been notified yet.</summary>
+    /// <summary>Members whose reminders the player hasn't been notified of yet.</summary>
     public HashSet<long> CalledBy { get; set; } = [];
 
     /// <summary>How often the player has donated to a technology.</summary>

@@ -61,7 +61,7 @@ sealed class AllianceLifeFeature(
     }
 
     /// <summary>
-    /// Returns when to run the simulation again, in milliseconds: after the normal step, or sooner if a research ends or somebody arrives.
+    /// Returns when to run the simulation again, in milliseconds: after the normal step, or sooner if research ends or a neighbour arrives.
     /// </summary>
     long NextStepTime(Alliance alliance)
     {

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>The members' daily tasks. Claiming a finished task brings points, which open daily and weekly chests.</summary>
+/// <summary>The members' daily tasks. Claiming a finished task earns points, which open daily and weekly chests.</summary>
 sealed class AllianceTaskFeature(
     TableSet tables, AllianceBookFeature book, AssetFeature assets, MailFeature mail, DeedFeature deeds)
 {

@@ -109,7 +109,9 @@ sealed class AllianceTechLifeFeature(
         return changed;
     }
 
-    /// <summary>Returns the group that neighbours donate to; 0 if every bar lacks no more than is left to the players.</summary>
+    /// <summary>
+    /// Returns the group that neighbours donate to; 0 if the only donations missing from the bars are those left to the players.
+    /// </summary>
     int MostNeededGroup(Alliance alliance, int[] groups, int leftToPlayers) => groups
         .Where(group => techs.MissingDonations(alliance, group) > leftToPlayers)
         .OrderByDescending(group => AllianceTechFeature.StateOf(alliance, group).IsRecommended)

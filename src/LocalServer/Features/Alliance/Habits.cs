@@ -37,7 +37,7 @@ static class Habits
 
         for (int visit = 0; visit < VisitsPerDay; visit++)
         {
-            // Every neighbour has their own usual hours, and comes online up to an hour later than that.
+            // Every neighbour has their own usual hours, and comes online up to an hour after these begin.
             long occasion = date * VisitsPerDay + visit;
             double usualHour = 24.0 / VisitsPerDay * visit + 7 * neighbour.Dice("hour", visit);
             var from = day.AddHours((usualHour + neighbour.Dice("late", occasion)) % 24);

@@ -21,7 +21,7 @@ sealed class HelpFeature(
 
     const int CoinsForHelp = 5;
 
-    /// <summary>How many neighbours help a player, if the alliance has that many.</summary>
+    /// <summary>How many neighbours help a player, or fewer if the alliance doesn't have enough.</summary>
     const int MinHelpers = 6, MaxHelpers = 10;
 
     /// <summary>In seconds: how long it takes until the next neighbour helps.</summary>

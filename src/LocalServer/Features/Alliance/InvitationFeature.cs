@@ -19,7 +19,7 @@ sealed class InvitationFeature(
     /// <summary>Share of neighbours who accept. Those who have asked to join always do.</summary>
     const double AcceptChance = 2 / 3.0;
 
-    /// <summary>In minutes: how long after a call for members there can't be another.</summary>
+    /// <summary>In minutes: minimum time between two calls for members.</summary>
     const int CallDuration = 5;
 
     /// <summary>In seconds after a call: the arrivals of neighbours are scheduled between these times.</summary>

@@ -118,7 +118,7 @@ sealed record LeftAlliance(long AllianceId) : PlayerEvent;
 /// <summary>Whether a person has joined, has left, or was removed.</summary>
 enum MemberMove { Joined, Left, Removed }
 
-/// <summary>Somebody has joined or left the player's alliance. This is raised for only one of its players.</summary>
+/// <summary>A player or neighbour has joined or left the player's alliance. This is raised for only one of its players.</summary>
 sealed record MemberMoved(long AllianceId, long PersonId, MemberMove Move) : PlayerEvent
 {
     public bool HasJoined => Move == MemberMove.Joined;

@@ -210,5 +210,5 @@ sealed class RankFeature(
 /// <summary>The player's rank in their alliance has changed.</summary>
 sealed record RankChanged : PlayerEvent;
 
-/// <summary>The player has changed the rank of somebody in their alliance.</summary>
+/// <summary>The player has changed another member's rank in their alliance.</summary>
 sealed record MemberRanked(long AllianceId, long PersonId, int Rank) : PlayerEvent;

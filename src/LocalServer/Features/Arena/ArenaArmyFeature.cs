@@ -34,7 +34,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
 
     /// <summary>
     /// Returns the highest power of soldiers that the player has ever had on the board, with their best heroes. That way, clearing the
-    /// board doesn't bring weaker opponents.
+    /// board doesn't lead to weaker opponents.
     /// </summary>
     public ArmyStrength StrengthOf(Player player) =>
         new(power.HighestOf(player, PowerConst.SOLDIER_POWER), TeamOf(player).Sum(hero => hero.advPower));

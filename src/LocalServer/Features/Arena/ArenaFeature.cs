@@ -91,7 +91,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
     {
         if (!player.IsInArena || !IsRunning(player)) return ErrCodeConditionFailed;
 
-        // A fight that has been paid for but hasn't begun costs nothing again.
+        // A fight that has been paid for but hasn't begun isn't charged again.
         var fight = new ArenaFight(request.targetId, request.revenge ? null : (ArenaChallengerTp)request.index);
         if (player.Arena.Running is { HasBegun: false } paid && paid.IsAgainst(fight)) return new();
 
@@ -287,7 +287,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
 
     /// <summary>
     /// Adds keys, and opens the chest as soon as there are enough. The client concludes that a chest was opened if there are then fewer
-    /// keys than the fight has brought.
+    /// keys than the fight has earned.
     /// </summary>
     List<Amount> AddKeys(Player player, int keys)
     {

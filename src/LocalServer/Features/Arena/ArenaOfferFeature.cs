@@ -75,7 +75,7 @@ sealed class ArenaOfferFeature(
 
     /// <summary>
     /// Returns the strength of the three opponents at a stage in the order of <see cref="ArenaChallengerTp"/>, as shares of the player's
-    /// own. The unknown one is closer to the stronger one, and brings the most keys.
+    /// own. The unknown one is closer to the stronger one, and worth the most keys.
     /// </summary>
     public static double[] StrengthRatiosAt(int stage)
     {
@@ -109,8 +109,8 @@ sealed class ArenaOfferFeature(
         armies.Of(neighbour, strength, player.Progress.Stage, player.Techs.CastleLevel);
 
     /// <summary>
-    /// Offers another player of this server in the slot that fits their strength. Nobody is offered twice in a row, so if there is only one
-    /// such player, they appear every other time.
+    /// Offers another player of this server in the slot that fits their strength. No player is offered twice in a row, so if there is only
+    /// one such player, they appear every other time.
     /// </summary>
     void OfferPlayer(Player player, ArmyStrength strength, long[] before, List<ArenaChallenger> offer)
     {

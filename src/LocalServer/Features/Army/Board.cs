@@ -93,8 +93,8 @@ sealed partial class Board
     }
 
     /// <summary>
-    /// Removes soldiers from the defence that have been merged or sold since, and heroes that were bound to another hero in it. If nobody
-    /// is left, the defence starts as a copy of the attack.
+    /// Removes soldiers from the defence that have been merged or sold since, and heroes that were bound to another hero in it. If no units
+    /// are left, the defence starts as a copy of the attack.
     /// </summary>
     /// <returns>The cards that are available for the defence.</returns>
     Dictionary<int, int> RefreshDefense(Camp camp)

@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// Bonds between the soldiers of a camp. Merging soldiers first wins a hero. After that, a series of bonds makes all soldiers stronger.
-/// Every soldier ever merged counts, so that merging them further costs no progress.
+/// Bonds between the soldiers of a camp. The first reward for merging soldiers is a hero. After that, a series of bonds makes all soldiers
+/// stronger. Every soldier ever merged counts, so that merging them further costs no progress.
 /// </summary>
 sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeature properties)
 {

@@ -187,7 +187,9 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
     static List<Amount> Loot((int Soldiers, int Heroes) kills, IEnumerable<CValTypId_isi> perSoldier, IEnumerable<CValTypId_isi> perHero) =>
         Amount.Sum([.. perSoldier.Times(kills.Soldiers), .. perHero.Times(kills.Heroes)]);
 
-    /// <summary>Returns today's auto-fights. None are left before they were offered, or after too many lost fights at a stage.</summary>
+    /// <summary>
+    /// Returns today's auto-fights. There are none until they have been offered, or after too many lost fights at a stage.
+    /// </summary>
     static AdventureAutoFight AutoFights(Player player)
     {
         if (player.Progress.Stage < FirstAutoFightStage) return new();
@@ -202,7 +204,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
 
     /// <summary>
     /// Makes auto-fights available when a fight starts, so that the player can choose to use them. If a client finds them available before
-    /// a fight, without having been told earlier that there are none, it switches them on by itself.
+    /// a fight, without an earlier notice that there are none, it switches them on by itself.
     /// </summary>
     static void OfferAutoFights(Player player)
     {

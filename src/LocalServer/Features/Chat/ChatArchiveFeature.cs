@@ -22,7 +22,7 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
             Answered = (string?)stanza.Attribute("tid") ?? "",
         };
 
-        // Notices of the room itself weren't said by anybody.
+        // Notices by the room itself have no speaker.
         ChatLine[] said = [.. History.In(talk).Where(earlier => earlier.Speaker > 0)];
         return WritableHistory.Add(talk, neighbours.PlanAnswers(talk, said, line, text));
     }
@@ -136,7 +136,7 @@ sealed class ChatLog
 
     readonly Dictionary<string, List<ChatLine>> talks = [];
 
-    /// <summary>Returns the name of a conversation between two people, whatever their order.</summary>
+    /// <summary>Returns the name of a conversation between two people, regardless of their order.</summary>
     public static string TalkOf(long one, long other) => $"{Math.Min(one, other)} {Math.Max(one, other)}";
 
     /// <summary>The reverse of <see cref="TalkOf"/>.</summary>

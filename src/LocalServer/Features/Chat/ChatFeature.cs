@@ -4,7 +4,8 @@ using Net.Xmpp;
 namespace LocalServer;
 
 /// <summary>
-/// The chat service: who is there, and who gets which messages. It implements only the part of the protocol that clients need.
+/// The chat service, which keeps track of who is present and distributes the messages. It implements only the part of the protocol that
+/// clients need.
 /// </summary>
 sealed class ChatFeature(
     World world, SignInFeature signIn, ChatRoomFeature rooms, ChatArchiveFeature archive, MuteFeature mutes, PeopleFeature people,

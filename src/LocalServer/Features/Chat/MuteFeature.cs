@@ -7,7 +7,10 @@ namespace LocalServer;
 /// <summary>Reports, the muting that follows from them, and the players' block lists.</summary>
 sealed class MuteFeature(World world, PeopleFeature people)
 {
-    /// <summary>How many players have to report somebody to get them muted. One person with two or three characters isn't enough.</summary>
+    /// <summary>
+    /// Number of reports by different players after which a player is muted. High enough that one person with two or three characters can't
+    /// do it.
+    /// </summary>
     const int ReportsToMute = 5;
 
     const int MaxAddressLength = 200;

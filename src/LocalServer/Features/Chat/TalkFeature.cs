@@ -19,7 +19,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     /// </summary>
     const long MaxStartDelay = 150_000;
 
-    /// <summary>Once in this many spans, a message can be a greeting for the time of day, and somebody on another server writes.</summary>
+    /// <summary>Once in this many spans, a message can be a greeting for the time of day, and a person on another server writes.</summary>
     const int IntervalsPerRareLine = 4;
 
     /// <summary>In milliseconds: how far back the neighbours' small talk can be read.</summary>

@@ -10,7 +10,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
     /// <summary>In milliseconds.</summary>
     const long Minute = TimeSpan.MillisecondsPerMinute;
 
-    /// <summary>How often the client is told how many soldiers have been trained.</summary>
+    /// <summary>How often the client is notified of the number of soldiers trained.</summary>
     static readonly TimeSpan step = TimeSpan.FromMinutes(1);
 
     CReserveProduction Price => tables.Get<CReserveProduction>(1);

@@ -8,7 +8,7 @@ sealed class DepotFeature(TableSet tables, AssetFeature assets)
     const int SecondsToFill = 2 * 3600;
     const long MillisecondsToFill = 1000 * SecondsToFill;
 
-    /// <summary>A full gold depot contains a tenth of the gold that winning a stage brings.</summary>
+    /// <summary>A full gold depot contains a tenth of the gold awarded for winning a stage.</summary>
     const int GoldDepotsPerWin = 10;
 
     /// <summary>Unlock keys of the depots in the order of their ids, which start at 1.</summary>

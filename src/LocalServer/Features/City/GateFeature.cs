@@ -90,7 +90,7 @@ sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeatur
         return ErrCodeSuccess;
     }
 
-    /// <summary>Recalculates what the heroes at the gates bring, including the strength of the walls.</summary>
+    /// <summary>Recalculates the bonuses from the heroes at the gates, including the strength of the walls.</summary>
     void UpdateBonuses(Player player)
     {
         var bonus = properties.Of(player);

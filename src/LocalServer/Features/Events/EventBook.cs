@@ -16,7 +16,7 @@ sealed class EventProgress
     /// <summary>Rewards that the player has received. The keys depend on the kind of event.</summary>
     public HashSet<int> Claimed { get; } = [];
 
-    /// <summary>Whatever else this kind of event counts, such as exchanges, visits or bought diamonds.</summary>
+    /// <summary>Other numbers that this kind of event counts, such as exchanges, visits or bought diamonds.</summary>
     public Dictionary<int, long> Counts { get; } = [];
 
     /// <summary>How many unclaimed rewards the client knows about.</summary>

@@ -10,7 +10,7 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
 
     public abstract EventKind Kind { get; }
 
-    /// <summary>Whether rewards belong to a certain day, after which unclaimed ones are sent by mail.</summary>
+    /// <summary>Whether rewards belong to a specific day, after which unclaimed ones are sent by mail.</summary>
     public virtual bool IsDaily => false;
 
     protected TableSet Tables => tables;

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Winning stages brings tokens, which can be exchanged for goods. They are lost when the event closes.</summary>
+/// <summary>Winning stages earns tokens, which can be exchanged for goods. They are lost when the event closes.</summary>
 sealed class ExchangeEventFeature(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes)
     : EventOfKind(tables, calendar, assets, heroes)
 {

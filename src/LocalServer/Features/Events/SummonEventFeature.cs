@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>An event in which the first monsters that the player defeats on the map each day bring a gift.</summary>
+/// <summary>An event in which players get a gift for each of the first monsters that they defeat on the map each day.</summary>
 sealed class SummonEventFeature(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes, MailFeature mail)
     : EventOfKind(tables, calendar, assets, heroes)
 {

@@ -12,7 +12,7 @@ sealed record FeedItem(long Id, long Author, long Time, string Content)
     /// <summary>The person whom this answers: the author of the post or of another answer.</summary>
     public long To { get; init; }
 
-    /// <summary>The number that the author's client has given it; 0 for none.</summary>
+    /// <summary>The number assigned by the author's client; 0 for none.</summary>
     public long ClientId { get; init; }
 
     /// <summary>A neighbour's text, by language. Nothing that neighbours write is saved.</summary>
@@ -22,7 +22,7 @@ sealed record FeedItem(long Id, long Author, long Time, string Content)
     public string? Photo { get; init; }
 }
 
-/// <summary>A person who likes a post or an answer, or follows somebody, and since when, in milliseconds.</summary>
+/// <summary>A person who likes a post or an answer, or follows another person, and since when, in milliseconds.</summary>
 sealed record Mark(long Person, long Time);
 
 /// <summary>What players have done in the feed. The neighbours' activity is derived from this and from the time.</summary>

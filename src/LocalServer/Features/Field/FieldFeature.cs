@@ -105,7 +105,8 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
 
     void AllowRetry(Player player)
     {
-        // The next attempt brings its own gold, so take this back. A player who has spent it elsewhere doesn't get another attempt.
+        // The next attempt comes with its own gold, so take this gold back. A player who has spent it elsewhere doesn't get another
+        // attempt.
         var visit = player.Field;
         long purse = Math.Clamp(visit.Balance, 0, StartingGoldAt(visit.FirstLevel));
         if (assets.TryPay(player, Amount.Gold(purse)) != ErrCodeSuccess) return;
@@ -126,7 +127,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
 
     /// <summary>
     /// Books the gold for a level. Defeated monsters pay, up to the number in the level. Soldiers cost their price, and selling a bought
-    /// one brings back half of that. So gold buys at most twice as many soldiers as it pays for, and each merge uses one of them up.
+    /// one refunds half of that. So gold buys at most twice as many soldiers as it pays for, and each merge uses one of them up.
     /// </summary>
     void Settle(Player player, AdventureProcess report)
     {

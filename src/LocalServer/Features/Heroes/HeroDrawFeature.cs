@@ -64,7 +64,7 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
         ScheduleNextDay(player);
     }
 
-    /// <summary>A new era may bring another free draw per day.</summary>
+    /// <summary>A new era may add another free draw per day.</summary>
     public void OnEra(Player player, EraReached _) => Notify(player);
 
     static void Notify(Player player) => player.Send(new LotteryNtf { normal = player.HeroDraws.Normal.Copy() });

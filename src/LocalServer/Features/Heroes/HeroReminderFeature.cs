@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// A hero who sleeps beside the road. The hero wakes up two days after being called by the player, and some hours earlier for each of
-/// certain stages won.
+/// A hero who sleeps beside the road. The hero wakes up two days after being called by the player. Winning certain stages shortens this by
+/// some hours each.
 /// </summary>
 sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
 {

@@ -3,9 +3,9 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// Where alliances can place fortresses and flags. A fortress can be on any free ground that nobody else has claimed, and allows a number
-/// of flags. A flag also has to be on or next to land that its alliance already has. After that, <see cref="AllianceLandCourseFeature"/>
-/// takes over.
+/// Where alliances can place fortresses and flags. A fortress can be on any free ground that no other alliance has claimed, and allows a
+/// number of flags. A flag also has to be on or next to land that its alliance already owns. After that, <see
+/// cref="AllianceLandCourseFeature"/> takes over.
 /// </summary>
 sealed class AllianceLandFeature(
     World world, TableSet tables, AllianceLandCourseFeature course, AllianceBookFeature book, AllianceFeature alliances,

@@ -31,7 +31,7 @@ sealed class Area
 
 sealed class AreaBook
 {
-    /// <summary>Areas by row. One that is missing still belongs to its guards.</summary>
+    /// <summary>Areas by row. Missing ones still belong to their guards.</summary>
     public Dictionary<int, Area> Areas { get; } = [];
 
     /// <summary>The server day up to which the neighbours' wars over areas have been simulated.</summary>

@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// What areas bring an alliance. Their buildings store gold, which the members share by points once a week, or which goes to whoever takes
-/// the area. The bonuses apply to the whole alliance. Players who help to beat the guards can get rewards, too.
+/// The benefits of areas for an alliance. Their buildings store gold, which the members share by points once a week, or which goes to the
+/// alliance that takes the area. The bonuses apply to the whole alliance. Players who help to beat the guards can get rewards, too.
 /// </summary>
 sealed class AreaGainFeature(
     World world, TableSet tables, AreaFeature areas, AreaHarvestFeature harvests, StrongholdFeature strongholds, AllianceBookFeature book,

@@ -18,7 +18,7 @@ sealed class AreaHarvestFeature(
         if (digger == null) return new() { troopID = troop.TroopId, gatherTime = troop.Since, endTime = troop.Since };
 
         // Send the time at which the line-up would have started at its current speed. The client calculates the gold from there; otherwise
-        // whatever was gathered before the last change of speed would be missing.
+        // the gold gathered before the last change of speed would be missing.
         double load = digger.At(digger.End);
         return new()
         {

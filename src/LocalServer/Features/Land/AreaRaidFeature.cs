@@ -53,7 +53,7 @@ sealed class AreaRaidFeature(
         if (waitsForPlayer || hasCome) return;
         if (TargetOf(player) is not { } row || AttackerOf(player, row) is not { } attacker) return;
 
-        // If an ally's attack on the same area is already on its way, both face that one together.
+        // If an ally's attack on the same area is already on its way, both players face that attack together.
         player.AreaRaids.LastDay = raid.Day;
         if (PlayerAndAllies(player).Any(ally => NextRaidOf(ally)?.Area == row.Id)) return;
 

@@ -146,7 +146,7 @@ sealed class LandAltarFeature(
         var gains = saved.Begun.ToDictionary(gain => (gain.Typ, gain.Id), gain => gain.Val);
         foreach (var (altar, claim) in HeldBy(book.AllianceIdOf(player.Id)))
         {
-            // An altar brings nothing for the time before the alliance claimed its land.
+            // An altar yields nothing for the time before the alliance claimed its land.
             long waited = Math.Clamp(world.Moment - Math.Max(saved.CollectedAt, claim.CreateTime), 0, MaxAccumulationTime);
             foreach (var yield in tables.Get<CUnionWarBuilding>(altar.BuildingId).Yield)
                 gains.Increase((yield.Typ, yield.Id), yield.Val * (double)waited);

@@ -55,7 +55,7 @@ sealed class NeighbourWarCourseFeature(
         Dictionary<int, long> owners = [];
         for (long day = Math.Max(from, today - MaxAbsence) + 1; day <= today; day++)
         {
-            // Whatever the dice say, the first player should find some areas already taken.
+            // Regardless of the random numbers, the first player should find some areas already taken.
             bool isFirstLook = from == 0 && day == today;
             foreach (var card in cards)
             {

@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// Sends neighbours into the buildings and areas of their alliance. They help to build what it has placed, and defend what it holds. Which
-/// areas they attack is decided by <see cref="NeighbourWarCourseFeature"/> and <see cref="AreaRaidFeature"/>.
+/// Sends neighbours into the buildings and areas of their alliance. They help to construct the buildings, and defend both. Which areas they
+/// attack is decided by <see cref="NeighbourWarCourseFeature"/> and <see cref="AreaRaidFeature"/>.
 /// </summary>
 sealed class NeighbourWarFeature(
     World world, AllianceBookFeature book, CityFeature cities, DefenceFeature defence, StrongholdFeature strongholds,

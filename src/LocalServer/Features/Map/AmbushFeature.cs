@@ -2,7 +2,9 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Attacks on line-ups that are standing somewhere, or are on their way there. Attackers who win take loot from them.</summary>
+/// <summary>
+/// Attacks on stationary line-ups, and on those still on the way to their destination. Attackers who win take loot from them.
+/// </summary>
 sealed class AmbushFeature(
     World world, WildFeature wild, NeighbourMarchFeature outings, CityFeature cities, ShieldFeature shields, MarchFeature marches,
     MapBattleFeature battles, ReportFeature reports)
@@ -17,7 +19,7 @@ sealed class AmbushFeature(
             aim.Allow(prey.Place, 0, [.. MetaConfig.PvpCostEnergy]);
     }
 
-    /// <summary>Scouts only find line-ups that are standing somewhere.</summary>
+    /// <summary>Scouts only find stationary line-ups.</summary>
     public void OnScouting(Player player, Scouting target)
     {
         long now = player.NowMilliseconds;

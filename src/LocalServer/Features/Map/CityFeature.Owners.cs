@@ -45,7 +45,7 @@ sealed partial class CityFeature
         var info = player.Describe().unifyInfo;
         var owner = OwnerOf(info);
 
-        // Once the dragon has learned something, it flies along with the troops. Its looks depend on the level of its last technology.
+        // Once the dragon has a technology, it flies along with the troops. Its looks depend on the level of its last technology.
         var dragon = player.Dragon;
         owner.dragonLevel = dragon.Levels.Count == 0 ? 0 : Math.Max(1, dragon.LevelOf(DragonFeature.LastTech));
         return cards[player.Id] = new CityCard(writings, owner, info.cityLevel);

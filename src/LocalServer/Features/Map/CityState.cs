@@ -79,7 +79,7 @@ sealed record CityState
 
     public CityState Damaged(long now) => this with { WholeAt = Math.Max(now, WholeAt) + RecoveryInterval };
 
-    /// <summary>Returns what is left of the wounds. They heal at a constant rate, like those of line-ups.</summary>
+    /// <summary>Returns the remaining wounds. They heal at a constant rate, like those of line-ups.</summary>
     public double WoundsAt(long now) => Wounds * Math.Clamp((HealedAt - now) / (double)Troop.HealingDuration, 0, 1);
 
     public CityState Wounded(long now, double loss) => this with

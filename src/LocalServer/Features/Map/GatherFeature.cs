@@ -124,7 +124,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
 
     CR8Gather RowOf(WildThing point) => tables.Get<CR8Gather>(point.Row);
 
-    /// <summary>Returns what a point contains before anybody has gathered there.</summary>
+    /// <summary>Returns the initial contents of a resource point.</summary>
     Amount FullContentOf(WildThing point) => RowOf(point).Resource[0];
 
     void Finish(Player player, March march, long time, bool isAttacked = false)

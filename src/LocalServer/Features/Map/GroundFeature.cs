@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Finds out where things can be placed on land. Lengths are in units.</summary>
+/// <summary>Determines where objects can be placed on land. Lengths are in units.</summary>
 sealed class GroundFeature(TableSet tables)
 {
     readonly FreeGround land = FreeGround.Read(tables.Source);

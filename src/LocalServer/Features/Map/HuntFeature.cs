@@ -7,7 +7,7 @@ sealed class HuntFeature(
     TableSet tables, WildFeature wild, MarchFeature marches, MapBattleFeature battles, MapViewFeature map, ReportFeature reports,
     GuardFeature guards)
 {
-    /// <summary>In milliseconds: how often a line-up checks again while somebody else is fighting its monster.</summary>
+    /// <summary>In milliseconds: how often a line-up checks again while others are fighting its monster.</summary>
     const long RetryDelay = 1000;
 
     static readonly TimeSpan firstMonsterLifetime = TimeSpan.FromDays(3);
@@ -72,7 +72,7 @@ sealed class HuntFeature(
         if (march.Order.Action != MarchActAttack || !MapIds.IsIn(MapIds.Monsters, march.Order.TargetId)) return;
         if (wild.Find(march.Order.TargetId, arrived.Time) is not { } monster) return;
 
-        // Somebody else may be fighting the monster, and may lose.
+        // Others may be fighting the monster, and may lose.
         if (monster.Visitor == null)
             Fight(player, march, monster, arrived.Time);
         else

@@ -12,7 +12,7 @@ sealed class LandFeature(World world)
     TerritoryGrid? grid;
     int gridVersion;
 
-    /// <summary>Sends all land in one notice, because anything that is missing in it no longer belongs to anybody.</summary>
+    /// <summary>Sends all land in one notice, because clients treat any land missing from it as unclaimed.</summary>
     public void OnLoggedIn(Player player, LoggedIn _)
     {
         var listing = new ListingLand();

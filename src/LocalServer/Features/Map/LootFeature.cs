@@ -9,13 +9,15 @@ sealed class LootFeature(World world, TableSet tables, NeighbourFeature neighbou
     /// <summary>The largest share of a player's unprotected stores that an attack can take.</summary>
     const double LootShare = .1;
 
-    /// <summary>Row with the number of minutes that a line-up would have to gather for what an attack on a neighbour brings.</summary>
+    /// <summary>
+    /// Row with the value of an attack on a neighbour, as the number of minutes that a line-up would have to gather for the same loot.
+    /// </summary>
     const int MinutesOfGatheringRow = 1201;
 
     /// <summary>Row with the number of successful attacks per day after which neighbours hide most of their stores.</summary>
     public const int RaidLimitRow = 1202;
 
-    /// <summary>Share of their stores that neighbours don't hide then.</summary>
+    /// <summary>Share of their stores that neighbours leave unhidden after these attacks.</summary>
     const double UnhiddenShare = .2;
 
     /// <summary>How much of each resource is safe in a player's castle, per castle level.</summary>
@@ -55,7 +57,7 @@ sealed class LootFeature(World world, TableSet tables, NeighbourFeature neighbou
     }
 
     /// <summary>
-    /// Returns what an attack on a neighbour brings: as much as a line-up would gather in a certain time at the points of the neighbour's
+    /// Returns the loot from an attack on a neighbour: as much as a line-up would gather in a certain time at the points of the neighbour's
     /// stage. That time is divided evenly among the resources that both sides have unlocked.
     /// </summary>
     List<Amount> LootableStoreOf(Neighbour neighbour, Player? raider)

@@ -79,7 +79,7 @@ sealed class MapBattleFeature(
     }
 }
 
-/// <summary>A fight has been shown to the end. Its march is waiting for what comes next.</summary>
+/// <summary>A fight has been shown to the end. Its march is waiting for its next step.</summary>
 /// <param name="Time">In milliseconds; earlier than now if the server was down.</param>
 sealed record BattleOver(March March, MapBattle Battle, long Time) : PlayerEvent;
 

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Ranges of ids for the things on the map. Altars aren't included: they have the ids of their rows.</summary>
+/// <summary>Ranges of ids for the entities on the map. Altars aren't included: they have the ids of their rows.</summary>
 static class MapIds
 {
     const long Range = 100_000_000_000;

@@ -9,7 +9,7 @@ sealed class MapSearchFeature(World world, TableSet tables, WildFeature wild)
     static readonly TimeSpan foundMonsterLifetime = TimeSpan.FromMinutes(30);
 
     /// <summary>
-    /// Returns the nearest results of this kind and level that nobody is busy with and the player isn't marching to. If there is no such
+    /// Returns the nearest results of this kind and level that are unoccupied and that the player isn't marching to. If there is no such
     /// monster, a new one is placed.
     /// </summary>
     public SearchMapUnitAck Search(Player player, SearchMapUnitReq request)

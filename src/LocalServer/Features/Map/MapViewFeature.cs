@@ -60,7 +60,7 @@ sealed class MapViewFeature(World world, TableSet tables)
         foreach (var player in world.OnlinePlayers) SendUpdates(player);
     }
 
-    /// <summary>Shows everyone who can see either place how a city leaves and lands.</summary>
+    /// <summary>Shows a city's departure and landing to everyone who can see either place.</summary>
     public void AnnounceMove(long cityId, TeleportType type)
     {
         foreach (var player in world.OnlinePlayers)

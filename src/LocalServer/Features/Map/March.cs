@@ -17,7 +17,7 @@ enum MarchStage
     /// <summary>The line-up is marching and fighting with its rally, and can't be recalled.</summary>
     Following,
 
-    /// <summary>The line-up is defending somebody else's city.</summary>
+    /// <summary>The line-up is defending another player's city.</summary>
     Reinforcing,
 
     /// <summary>The line-up is in a building that alliances fight over.</summary>
@@ -31,7 +31,7 @@ sealed record MarchOrder(MarchAct Action, long TargetId, Coord Place)
     /// <summary>Radius of the ground that the target occupies, in units.</summary>
     public double Radius { get; init; }
 
-    /// <summary>The price of the order. It is refunded if nothing comes of it.</summary>
+    /// <summary>The price of the order. It is refunded if the order isn't carried out.</summary>
     public List<Amount> Paid { get; init; } = [];
 
     /// <summary>Whether the line-up camps after attacking a monster on its own, instead of going home.</summary>

@@ -193,7 +193,7 @@ sealed class MarchFeature(
     }
 
     /// <summary>Checks whether the player can give this order, and takes its price.</summary>
-    /// <param name="ground">The destination of a line-up that is only meant to stand somewhere.</param>
+    /// <param name="ground">The destination of a line-up that is sent to a place rather than a target.</param>
     ErrCode TryAim(Player player, Aiming aim, Coord? ground)
     {
         if (aim.Action != MarchActMove || ground == null)
@@ -240,7 +240,7 @@ sealed class MarchFeature(
         if (march.Stage == MarchStage.Going) RefundOrder(player, march);
     }
 
-    /// <summary>Refunds what was paid for an order that comes to nothing.</summary>
+    /// <summary>Refunds the price of an order that wasn't carried out.</summary>
     public void RefundOrder(Player player, March march)
     {
         assets.Grant(player, march.Order.Paid);
@@ -339,8 +339,7 @@ sealed record MarchStarted(March March) : PlayerEvent;
 sealed record MarchArrived(March March, long Time) : PlayerEvent;
 
 /// <summary>
-/// The time is up for which a line-up was told to <see cref="MarchFeature.Stay"/>. If no feature gives it anything else to do, it goes
-/// home.
+/// The time for which a line-up had to <see cref="MarchFeature.Stay"/> is up. If no feature gives it anything else to do, it goes home.
 /// </summary>
 /// <inheritdoc cref="MarchArrived"/>
 sealed record MarchStageOver(March March, long Time) : PlayerEvent;

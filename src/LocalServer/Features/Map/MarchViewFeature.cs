@@ -68,7 +68,7 @@ sealed class MarchViewFeature(World world, TableSet tables, MarchFeature marches
             {
                 if (march.IsInRally) continue;
 
-                // The alliance's windows show the strength of those who defend its own places, wherever the player is looking on the map.
+                // The alliance's windows show the strength of the defenders of its own places, wherever the player is looking on the map.
                 var seenAs = side == Side.Ally && march.Stage == MarchStage.Garrisoned ? Side.Own : side;
                 if (looking.CanSee(march.Id, MapUnitPlayerTroop, seenAs, march.Way))
                     looking.Add(Record(owner, march));

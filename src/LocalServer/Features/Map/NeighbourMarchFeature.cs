@@ -12,7 +12,7 @@ sealed class NeighbourMarchFeature(
     const long Period = 5 * 60_000;
 
     /// <summary>
-    /// In milliseconds: how long a line-up can still be found after coming home, because somebody who attacked it before it turned back may
+    /// In milliseconds: how long a line-up can still be found after coming home, because a player who attacked it before it turned back may
     /// still be fighting.
     /// </summary>
     const long FightGracePeriod = 15_000;
@@ -141,7 +141,7 @@ sealed class NeighbourMarchFeature(
         return record;
     }
 
-    /// <param name="order">Null if it has reached the end of its way.</param>
+    /// <param name="order">Null if it has reached the end of its route.</param>
     public EntityInfo Record(Neighbour neighbour, long id, Way way, MarchOrder? order, long power)
     {
         int level = neighbour.StageAt(world.Now);

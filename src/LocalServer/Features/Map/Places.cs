@@ -40,7 +40,7 @@ static class Places
 
     extension(EntityInfo entity)
     {
-        /// <summary>Returns where the entity is at this time, also if it is moving.</summary>
+        /// <summary>Returns the entity's position at this time, even if it is moving.</summary>
         public Coord CoordAt(long now)
         {
             if (entity.position.move is not { path: [_, ..] } move) return entity.position.position;

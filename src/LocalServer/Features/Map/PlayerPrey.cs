@@ -69,7 +69,7 @@ sealed class PlayerPrey(Player owner, March march, World world) : Prey(world)
         List<Amount> lost = [];
         if (isLost)
         {
-            // Whatever the winner couldn't carry is lost as well.
+            // Anything the winner couldn't carry is lost as well.
             lost = Amount.Sum([.. spoils, .. march.Load]);
             march.Load = [];
         }

@@ -17,7 +17,7 @@ abstract class Prey(World world)
     /// <summary>Where it is standing, or will be.</summary>
     public abstract Coord Place { get; }
 
-    /// <summary>From when on it stands at its place; null if it doesn't, such as on its way home or to a fight.</summary>
+    /// <summary>When it reached or will reach its place; null if it won't stay anywhere, such as on its way home or to a fight.</summary>
     public abstract long? StandsFrom { get; }
 
     public bool WillBeAt(Coord place) => StandsFrom != null && Place.DistanceTo(place) == 0;
@@ -42,8 +42,8 @@ abstract class Prey(World world)
     public abstract List<Amount> Yield(Player player, March winner);
 
     /// <summary>
-    /// Ends the fight of an attacked line-up. A player's continues what it was doing, or goes home, without its load if it has lost. A
-    /// neighbour's disappears if it has lost.
+    /// Ends the fight of an attacked line-up. A player's line-up continues what it was doing, or goes home, without its load if it has
+    /// lost. A neighbour's line-up disappears if it has lost.
     /// </summary>
     /// <param name="spoils">What all winners have taken.</param>
     public abstract void LetGo(MapBattle battle, string attacker, IReadOnlyCollection<Amount> spoils, long time);

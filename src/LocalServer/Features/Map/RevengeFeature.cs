@@ -2,7 +2,7 @@ namespace LocalServer;
 
 /// <summary>
 /// After a player's first attack on a neighbour's city each day, the neighbour or one of their allies attacks the player's city, usually
-/// within twelve hours. This avenger is about as strong as the player, if the alliance has anybody like that, and the player is warned ten
+/// within twelve hours. This avenger is about as strong as the player, if the alliance has such a member, and the player is warned ten
 /// minutes in advance. Nobody comes if the player has a shield or has joined that alliance by then, or hasn't unlocked alliances yet.
 /// </summary>
 sealed class RevengeFeature(
@@ -12,10 +12,10 @@ sealed class RevengeFeature(
     /// <summary>In milliseconds: how long an avenger marches.</summary>
     const long MarchDuration = 10 * 60_000;
 
-    /// <summary>In milliseconds: how long to wait before trying again if nobody can be sent yet.</summary>
+    /// <summary>In milliseconds: how long to wait before trying again if no avenger can be sent yet.</summary>
     const long Pause = TimeSpan.MillisecondsPerHour;
 
-    /// <summary>Minimum and maximum strength of an avenger, as a share of the player's, if the alliance has anybody that strong.</summary>
+    /// <summary>Minimum and maximum strength of an avenger, as a share of the player's, if the alliance has such a member.</summary>
     const double MinStrength = .7, MaxStrength = 1.1;
 
     /// <summary>How long after the attack the avenger sets out. The maximum is exclusive.</summary>
@@ -110,7 +110,7 @@ sealed class RevengeFeature(
         map.SendUpdates();
     }
 
-    /// <summary>Returns who would come if the player attacked this neighbour now; null for nobody.</summary>
+    /// <summary>Returns the avenger who would come if the player attacked this neighbour now; null if there would be none.</summary>
     public Neighbour? AvengerFor(Player player, long ownerId)
     {
         if (!player.HasUnlockedAlliances || player.City.Place == null) return null;
@@ -160,7 +160,7 @@ sealed class RevengeFeature(
 
     /// <summary>
     /// Returns the victim's ally who lives nearest to the player and is a match for them, or else the strongest ally; the victim, if no
-    /// ally can come. Neighbours whose own city is damaged can't send anybody. Null if that is true of all of them.
+    /// ally can come. Neighbours whose own city is damaged can't send troops. Null if none can.
     /// </summary>
     Neighbour? AvengerOf(Neighbour victim, Player player, long time)
     {
@@ -198,7 +198,9 @@ sealed record AvengingArmy(long NeighbourId, long Strength, Way Way)
 
 sealed class Revenge
 {
-    /// <summary>The server day on which the player last provoked an avenger; 0 for never, or if new allies have called that off.</summary>
+    /// <summary>
+    /// The server day on which the player last provoked an avenger; 0 for never, or if new allies have called off the revenge.
+    /// </summary>
     public long LastDay { get; set; }
 
     /// <summary>The avenger who is out, also while fighting and on the way home; null if there is none.</summary>

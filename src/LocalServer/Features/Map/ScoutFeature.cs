@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Scouts report immediately who defends a city or a line-up in the field, and what an attack would bring.</summary>
+/// <summary>Scouts report immediately who defends a city or a line-up in the field, and the loot that an attack would yield.</summary>
 sealed class ScoutFeature(
     CityFeature cities, PeopleFeature people, DefenceFeature defence, LootFeature loot, ShieldFeature shields,
     CityGarrisonFeature garrisons, AssetFeature assets, MapViewFeature map, MailFeature mail)

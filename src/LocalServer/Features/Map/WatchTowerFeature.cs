@@ -3,7 +3,7 @@ namespace LocalServer;
 /// <summary>Warns players of attacks on their cities, and of neighbours who are marching to attack their alliance's areas.</summary>
 sealed class WatchTowerFeature(World world, NeighbourFeature neighbours)
 {
-    /// <summary>Sends the list of attacks again, because attackers on their way to the old place won't find anybody there.</summary>
+    /// <summary>Sends the list of attacks again, because attackers marching to the city's old location won't find it there.</summary>
     public void OnMoved(Player player, CityMoved _) => SendAttacks(player.Id);
 
     public void List(Player player, WatchTowerReq request)

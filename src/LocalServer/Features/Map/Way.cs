@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>A way at constant speed, straight from bend to bend. Times are in milliseconds.</summary>
+/// <summary>A route travelled at constant speed, in straight lines from bend to bend. Times are in milliseconds.</summary>
 sealed record Way(Coord From, Coord To, long Start, long End)
 {
     /// <summary>The places between both ends where it changes direction.</summary>

@@ -1,6 +1,7 @@
 namespace LocalServer;
 
-// What appears in a square of the land by itself. It follows from the square's number, the time, and what is already standing there.
+// The monsters and resource points that appear in a square of the land by themselves. They are derived from the square's number, the time,
+// and what is already standing there.
 sealed partial class WildFeature
 {
     /// <summary>Width of the edge of a square where nothing appears, in units.</summary>
@@ -55,9 +56,11 @@ sealed partial class WildFeature
         return [.. things];
     }
 
-    /// <summary>Returns everything saved that doesn't disappear before the given time, except the square's own things.</summary>
+    /// <summary>
+    /// Returns all saved monsters and resource points that don't disappear before the given time, except the square's own.
+    /// </summary>
     /// <param name="start">In milliseconds.</param>
-    /// <param name="first">Number of the square's first thing.</param>
+    /// <param name="first">Number of the square's first monster or resource point.</param>
     IEnumerable<WildThing> StayingSince(long start, long first) => State.Kept.Values.Where(kept =>
     {
         long slot = NumberOf(kept.Id) - first;

@@ -3,9 +3,9 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// Monsters and resource points, which appear and disappear by themselves. The land is a grid of squares. Every half hour, each at a time
-/// of its own, a square gets new ones, which can be calculated again at any time. So only those that players have touched are saved, and
-/// monsters that were placed for a player.
+/// Monsters and resource points, which appear and disappear by themselves. The land is a grid of squares. Every half hour, at a time that
+/// differs between squares, each square gets new ones, which can be recalculated at any time. So only those that players have touched are
+/// saved, and monsters that were placed for a player.
 /// </summary>
 sealed partial class WildFeature(World world, TableSet tables, GroundFeature ground, CityFeature cities)
 {

@@ -17,7 +17,9 @@ sealed record WildThing(long Id, Coord Place, int Row, int Level, long Deadline)
     /// <summary>When a guard was last attacked, in milliseconds.</summary>
     public long HurtAt { get; init; }
 
-    /// <summary>Returns the same thing with a line-up that is busy with it. It doesn't disappear before the line-up has finished.</summary>
+    /// <summary>
+    /// Returns a copy that this line-up is attacking or gathering from. It doesn't disappear before the line-up has finished.
+    /// </summary>
     /// <param name="until">In milliseconds.</param>
     public WildThing Visited(Player player, March march, long until) =>
         this with { Visitor = new(player.Id, march.Id), Deadline = Math.Max(Deadline, until + 1000) };

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>What everyone can know about an alliance.</summary>
+/// <summary>The public information about an alliance.</summary>
 /// <param name="Flag">Packed into one number, as in messages.</param>
 /// <param name="Language">Number of the language, as in <see cref="CNationFlag.IndexID"/>.</param>
 sealed record AllianceCard(long Id, string Tag, string Name, uint Flag, int Language)

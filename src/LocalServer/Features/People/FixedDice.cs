@@ -18,8 +18,8 @@ static class FixedDice
     }
 
     /// <summary>
-    /// Returns the index that has this turn. All indexes follow in random order, and then in a new one, without repeating the last one
-    /// immediately. Fewer than three keep their order.
+    /// Returns the index for this turn. Each round goes through all indexes in a new random order, but never starts with the last index of
+    /// the previous round. Fewer than three indexes keep their order.
     /// </summary>
     public static int TakeTurns(int count, long turn)
     {

@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Friends, and requests for friendship. Neighbours answer after a while, and one of them also asks the player first.</summary>
+/// <summary>Friends and friend requests. Neighbours answer after a while, and one of them also sends the player a request.</summary>
 sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature neighbours)
 {
     /// <summary>In seconds: how long it takes a neighbour to answer.</summary>
@@ -113,7 +113,7 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
             SendRefusal(player, id);
     }
 
-    /// <summary>Makes a neighbour at a similar stage ask for the player's friendship after a while.</summary>
+    /// <summary>Makes a neighbour at a similar stage send the player a friend request after a while.</summary>
     public void OnEnteredChat(Player player, EnteredChat _) =>
         player.Schedule(new NeighbourAsks(), player.Now.AddSeconds(FirstRequestDelay));
 
@@ -189,10 +189,10 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
         people.FindPerson(asking) is { } person ? new() { summary = person.Summary, timestamp = time } : null;
 }
 
-/// <summary>A neighbour has decided about the player's request for friendship.</summary>
+/// <summary>A neighbour has decided on the player's friend request.</summary>
 sealed record NeighbourDecides(long NeighbourId) : PlayerEvent;
 
-/// <summary>A neighbour asks for the player's friendship.</summary>
+/// <summary>A neighbour sends the player a friend request.</summary>
 sealed record NeighbourAsks : PlayerEvent;
 
 /// <summary>Times are in milliseconds.</summary>
@@ -208,10 +208,10 @@ sealed class Friendships
 {
     public Dictionary<long, Friendship> Friends { get; } = [];
 
-    /// <summary>People who have asked the player, and when.</summary>
+    /// <summary>People who have sent the player a friend request, and when.</summary>
     public Dictionary<long, long> Requests { get; } = [];
 
-    /// <summary>People whom the player has asked, and who haven't answered yet.</summary>
+    /// <summary>People who haven't answered the player's friend request yet.</summary>
     public HashSet<long> Asked { get; } = [];
 }
 

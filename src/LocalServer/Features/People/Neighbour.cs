@@ -8,7 +8,7 @@ sealed class Neighbour
 {
     public const int LastStage = 60;
 
-    /// <summary>How many days neighbours are behind the players at most.</summary>
+    /// <summary>Maximum number of days that neighbours are behind the players.</summary>
     public const double MaxDaysBehind = 3;
 
     /// <summary>Power of a player after 0, 5, 10 … 60 stages.</summary>
@@ -121,7 +121,7 @@ sealed class Neighbour
     }
 }
 
-/// <summary>Anything in which points are collected over several days.</summary>
+/// <summary>A competition in which points are collected over several days.</summary>
 /// <param name="Key">Different for each run, so that others win the next time.</param>
 /// <param name="ActiveScore">Points that an active player collects over the whole time.</param>
 sealed record Contest(string Key, DateTimeOffset Start, int Days, double ActiveScore);

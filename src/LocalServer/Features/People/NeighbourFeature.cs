@@ -63,7 +63,9 @@ sealed class NeighbourFeature
 
     public void OnStageWon(Player player, StageWon _) => RecordProgress(player);
 
-    /// <summary>An older character, or one that started at a later stage, may already have won more stages than anybody before.</summary>
+    /// <summary>
+    /// An older character, or one that started at a later stage, may already have won more stages than any player before.
+    /// </summary>
     public void OnLoggedIn(Player player, LoggedIn _) => RecordProgress(player);
 
     /// <summary>Records these stages as won so long ago that all neighbours have followed.</summary>

@@ -85,7 +85,7 @@ sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature b
         MailText said = new() { args = [.. args.Select(word => word.Value)] };
         var entries = reader.Section<PastNewsBook>().News;
 
-        // Keep only the latest news about a place, because that tells what is there and who owns it.
+        // Keep only the latest news about a place, because it shows what is there and who owns it.
         entries.RemoveAll(news => (news.place.X, news.place.Z) == (place.X, place.Z));
         entries.Insert(0, new() { text = text, words = said, place = place, time = time });
         if (entries.Count > MaxNews) entries.RemoveAt(MaxNews);

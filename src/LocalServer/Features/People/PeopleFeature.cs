@@ -20,7 +20,7 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
         }
     }
 
-    /// <summary>Returns a player or a neighbour; null if there is nobody like that.</summary>
+    /// <summary>Returns a player or a neighbour; null if no such person exists.</summary>
     public Person? FindPerson(long id)
     {
         if (neighbours.Find(id) is { } neighbour) return Describe(neighbour);

@@ -22,7 +22,7 @@ sealed class PlayersRoad
         if (isPastTheEnd && now - won[^1] >= StepDuration) won.Add(now);
     }
 
-    /// <summary>Returns how many stages somebody has followed who completes each of them this long after the players.</summary>
+    /// <summary>Returns the number of stages completed by a neighbour who follows the players with this delay.</summary>
     /// <param name="delay">In milliseconds.</param>
     public double Followed(DateTimeOffset time, double delay)
     {

@@ -92,8 +92,8 @@ sealed class AutoRallyFeature(
     }
 
     /// <summary>
-    /// Pays for the rallies that the line-ups would have joined while the server was down, so that nobody has to leave the game running for
-    /// them.
+    /// Pays for the rallies that the line-ups would have joined while the server was down, so that players don't have to leave the game
+    /// running for them.
     /// </summary>
     void CatchUp(Player player)
     {

@@ -93,5 +93,5 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
     }
 }
 
-/// <summary>A rally that the player has started has fought for somebody's city.</summary>
+/// <summary>A rally that the player has started has fought for a city.</summary>
 sealed record CityStormed(long OwnerId) : PlayerEvent;

@@ -140,7 +140,7 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
 /// <param name="IsPaid">False if the player has already had all rewards of the day.</param>
 sealed record GuardBlow(Player Player, long Damage, bool IsPaid);
 
-/// <summary>Who has damaged guards that nobody has beaten yet, by the guard's id on the map.</summary>
+/// <summary>Who has damaged guards that haven't been beaten yet, by the guard's id on the map.</summary>
 sealed class GuardDamage
 {
     public Dictionary<long, GuardWounds> Guards { get; } = [];

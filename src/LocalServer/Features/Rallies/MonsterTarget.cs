@@ -27,7 +27,7 @@ sealed class MonsterTarget(WildThing monster, World world) : RallyTarget
 
     public override bool IsPresent(Rally rally, long time) => wild.Find(monster.Id, time) != null;
 
-    /// <summary>Somebody else may be fighting it, and may lose.</summary>
+    /// <summary>Other attackers may be fighting it, and may lose.</summary>
     public override long BusyUntil => ListingBattles.EndOf(monster.Id, world.Players[0]);
 
     public override void Hold(long until) => wild.Keep(monster with { Deadline = Math.Max(monster.Deadline, until) });

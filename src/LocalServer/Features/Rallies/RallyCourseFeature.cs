@@ -119,7 +119,7 @@ sealed class RallyCourseFeature(
     }
 
     /// <summary>
-    /// Must be called when somebody has joined, or when a new state begins. Schedules what comes next for the players in the rally, and
+    /// Must be called when a member has joined, or when a new state begins. Schedules what comes next for the players in the rally, and
     /// notifies their alliance.
     /// </summary>
     public void Update(Rally rally)
@@ -241,7 +241,7 @@ sealed class RallyCourseFeature(
         }
     }
 
-    /// <summary>From now on, what was paid for the rally is no longer refunded.</summary>
+    /// <summary>From now on, the cost of the rally is no longer refunded.</summary>
     void ClearRefunds(Rally rally)
     {
         foreach (var (_, march) in members.PlayersIn(rally)) march.Order = march.Order with { Paid = [] };
@@ -254,7 +254,8 @@ sealed class RallyCourseFeature(
     }
 
     /// <summary>
-    /// Ends a rally for any reason. Everyone goes home, except those who stay in a building, and whatever was paid for nothing is refunded.
+    /// Ends a rally for any reason. Everyone goes home, except those who stay in a building, and anything that was paid in vain is
+    /// refunded.
     /// </summary>
     void End(Rally rally, RallyDelType reason, long time)
     {

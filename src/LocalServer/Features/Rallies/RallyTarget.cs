@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// The target of a rally. Each kind of target has its own class, which knows where it is, how it fights, and what it loses and pays. Times
-/// are in milliseconds.
+/// The target of a rally. Each kind of target has its own class, which determines where the target is, how it fights, what it loses and
+/// which rewards it gives. Times are in milliseconds.
 /// </summary>
 abstract class RallyTarget
 {
@@ -37,7 +37,7 @@ abstract class RallyTarget
     /// <summary>Returns roughly the strength that a rally needs to win.</summary>
     public abstract long StrengthAt(long time);
 
-    /// <summary>Whether the rally can still fight the target, and will find it where it expects it.</summary>
+    /// <summary>Whether the rally can still fight the target, and the target is still where the rally expects it.</summary>
     public abstract bool IsPresent(Rally rally, long time);
 
     /// <summary>Called when the rally sets out, so that the owner of the target can be warned.</summary>

@@ -225,7 +225,7 @@ sealed class Garrison
 
     public GarrisonAlly? Ally { get; set; }
 
-    /// <summary>The last ones who have come to help, latest first.</summary>
+    /// <summary>The latest helpers, newest first.</summary>
     public List<ReinforceRecord> Records { get; } = [];
 
     /// <param name="time">In milliseconds.</param>

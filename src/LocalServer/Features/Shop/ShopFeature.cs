@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Makes other features send what the player has when the client's shop is ready for it.</summary>
+/// <summary>When the client's shop is ready, makes other features send the current state of the player's cards and chests.</summary>
 sealed class ShopFeature
 {
     public ShopAck Open(Player player, ShopReq request)

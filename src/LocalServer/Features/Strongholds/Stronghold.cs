@@ -4,7 +4,7 @@ namespace LocalServer;
 sealed class Stronghold
 {
     /// <summary>
-    /// The alliance whose troops are in it. If nobody is, this may be out of date: use <see cref="StrongholdFeature.HolderOf"/>.
+    /// The alliance whose troops are in it. If it is empty, this may be out of date: use <see cref="StrongholdFeature.HolderOf"/>.
     /// </summary>
     public long AllianceId { get; set; }
 
@@ -69,7 +69,7 @@ sealed record WarParty(
 /// <param name="Name">Its name for reports.</param>
 sealed record Site(Coord Place, double Radius, LetterArg Name)
 {
-    /// <summary>Why the player can't go there now, if there is a reason.</summary>
+    /// <summary>The error to show if the player can't go there now.</summary>
     public ErrCode Refusal { get; init; }
 
     /// <summary>Maximum number of line-ups in it.</summary>
@@ -121,7 +121,7 @@ sealed record StrongholdLeft(long Id, long AllianceId, long Time) : PlayerEvent;
 sealed record GarrisonChanged(long Id, long Time) : PlayerEvent;
 
 /// <summary>
-/// The player's line-up is leaving a stronghold: recalled, sent home or beaten. It can now be given what it has earned there.
+/// The player's line-up is leaving a stronghold: recalled, sent home or beaten. It can now be given the rewards it has earned there.
 /// </summary>
 sealed record GarrisonReturns(long Id, March March, long Time) : PlayerEvent
 {

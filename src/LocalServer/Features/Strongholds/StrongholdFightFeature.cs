@@ -35,7 +35,7 @@ sealed class StrongholdFightFeature(
         if (march.Order.Action is MarchActRally or MarchActJoinRally) return;
         if (StrongholdFeature.SiteOf(player, id, time) is not { } site) return;
 
-        // Much may have changed during the march.
+        // The situation may have changed during the march.
         if (strongholds.CheckVisit(player, id, site) != ErrCodeSuccess) return;
 
         var party = SoloParty(player, march);

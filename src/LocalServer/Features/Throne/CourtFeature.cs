@@ -176,7 +176,7 @@ sealed partial class CourtFeature(
         }
     }
 
-    /// <summary>Makes somebody king. A neighbour also gives out positions and gifts immediately.</summary>
+    /// <summary>Makes a player or neighbour king. A neighbour also gives out positions and gifts immediately.</summary>
     void Crown(long kingId, long[] fighters, long time)
     {
         var book = world.Alliances.Get<ThroneBook>();

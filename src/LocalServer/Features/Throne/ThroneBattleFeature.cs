@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// The course of the battle for the throne: who owns it, which neighbours come, and what the places in the ranking pay. Each step counts
-/// from the time when it was due, even if the server was down.
+/// The course of the battle for the throne: who owns it, which neighbours come, and the rewards for each place in the ranking. Each step
+/// counts from the time when it was due, even if the server was down.
 /// </summary>
 sealed class ThroneBattleFeature(
     World world, TableSet tables, ThroneClockFeature clock, ThroneFeature throne, StrongholdFeature strongholds,

@@ -17,7 +17,7 @@ sealed class ThroneBook
     /// <summary>The alliance that owned the throne when the latest battle began; 0 for none.</summary>
     public long Defender { get; set; }
 
-    /// <summary>When the alliance whose troops are at the throne took it. Has no meaning while nobody is there.</summary>
+    /// <summary>When the alliance whose troops are at the throne took it. Meaningless while no troops are there.</summary>
     public long HeldSince { get; set; }
 
     /// <summary>

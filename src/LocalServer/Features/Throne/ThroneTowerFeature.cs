@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>The towers around the throne. Nobody can send line-ups there.</summary>
+/// <summary>The towers around the throne. Line-ups can't be sent there.</summary>
 sealed class ThroneTowerFeature(TableSet tables)
 {
     /// <summary>The first row is the throne itself.</summary>

@@ -3,7 +3,9 @@ namespace Skeln.Map;
 /// <summary>Follows the view: reports when it enters or leaves a city, and sets how low the camera may go over a city.</summary>
 partial class BuildingLODManager
 {
-    /// <summary>The radius of cities for <see cref="UpdateCityEnterLeaveViewport"/>, whatever their <see cref="cityRadius"/>.</summary>
+    /// <summary>
+    /// The radius of cities for <see cref="UpdateCityEnterLeaveViewport"/>, regardless of their <see cref="cityRadius"/>.
+    /// </summary>
     const float RealCityRadius = 3;
 
     float lastCheckZoom;

@@ -120,7 +120,7 @@ public abstract class KeepScale : Component
     }
 
     /// <summary>
-    /// Does the same for the lower limit. This one is never null without a last height, nor while the camera stays exactly at the limit.
+    /// Does the same for the lower limit, but never returns null if there is no last height or while the camera stays exactly at the limit.
     /// </summary>
     bool? RisesPastLower(float height, float? last)
     {
@@ -179,7 +179,7 @@ public abstract class KeepScaleBySize : KeepScaleOfBuilding
 
     public bool keepSize = true;
 
-    /// <summary>Factors at the lower and the upper limit, for things that don't keep their size.</summary>
+    /// <summary>Factors at the lower and the upper limit, for objects that don't keep their size.</summary>
     public float minExtraScale = 1, maxExtraScale = 1;
 
     protected bool mUseDeltaScale { get; set; }

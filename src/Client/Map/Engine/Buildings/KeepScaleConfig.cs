@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>How things on the map keep their size on the screen while the camera rises.</summary>
+/// <summary>How objects on the map keep their size on the screen while the camera rises.</summary>
 public sealed class KeepScaleConfig : DataAsset
 {
     /// <summary>In degrees.</summary>

@@ -29,7 +29,7 @@ public interface IMapTouchHijacker
     void Update(IMapTouchManager touchManager);
 }
 
-/// <summary>Gives access to the touches, for everything that moves the map's camera.</summary>
+/// <summary>Gives access to the touches, for all classes that move the map's camera.</summary>
 public static class MapTouchManager
 {
     static IMapTouchManager touchManagerImpl = new DummyTouchManagerImpl();

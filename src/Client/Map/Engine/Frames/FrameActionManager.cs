@@ -73,7 +73,7 @@ public sealed class FrameActionManager
         updateCount++;
     }
 
-    /// <summary>Runs a single queue for what is left of the frame's time, but at least one step.</summary>
+    /// <summary>Runs a single queue for the rest of the frame's time, but at least one step.</summary>
     public void UpdateQueue(int i)
     {
         Execute(actionQueue[i]);

@@ -173,7 +173,7 @@ public sealed class FrameActionRemoveTileObject2 : RemoveTileObject<FrameActionR
     public override FrameActionType type => FrameActionType.RemoveTileObject2;
 }
 
-/// <summary>Checks again and again whether a tile's large objects are in view. Each object is a child.</summary>
+/// <summary>Continuously checks whether a tile's large objects are in view. Each object is a child.</summary>
 public abstract class UpdateTileObjects<T> : TileFrameAction<T> where T : UpdateTileObjects<T>, new()
 {
     int tileIndex, lod;

@@ -63,7 +63,7 @@ public abstract partial class TileGridLayerData : MapLayerData
 
     public TemplateInitInfo[] templateInfos { get; }
 
-    /// <summary>The scale of the things that keep their size on the screen.</summary>
+    /// <summary>The scale of the objects that keep their size on the screen.</summary>
     public float objectScale { get; private set; } = 1;
 
     /// <summary>Whether no tile is waiting to be updated, and the small objects have been checked against the current view.</summary>

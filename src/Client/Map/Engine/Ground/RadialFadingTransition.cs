@@ -50,7 +50,7 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
         impl.IsWaiting = () => !hasArrived || land.Alive is { IsComplete: false };
     }
 
-    /// <summary>The place where the next upward jump ends; null for the one that the jump is started with.</summary>
+    /// <summary>The target of the next upward jump; null to use the one passed when the jump starts.</summary>
     public Vector3? NextCenter { get; set; }
 
     public void OnDestroy()

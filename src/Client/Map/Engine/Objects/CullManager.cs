@@ -257,7 +257,7 @@ public sealed class CullManager
 
         CullObject? last;
 
-        /// <summary>If true, all objects in the cell are already visible, and needn't be notified of that again.</summary>
+        /// <summary>If true, all objects in the cell are already visible, and needn't be notified again.</summary>
         bool isFullyVisible;
 
         public void Add(CullObject added)

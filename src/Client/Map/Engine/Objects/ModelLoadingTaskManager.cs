@@ -3,7 +3,7 @@ using System.Diagnostics;
 namespace Skeln.Map;
 
 /// <summary>
-/// Creates models that can wait. Each frame creates as many as its time allows, but at least one. An object has at most one task.
+/// Creates models over several frames: as many per frame as the time limit allows, but at least one. An object has at most one task.
 /// </summary>
 public sealed class ModelLoadingTaskManager
 {

@@ -70,7 +70,7 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel, Scene
             if (last.Alive is { } waiting) return waiting;
         }
 
-        // Creates some in advance, because the next flight over the same land may show a few more at the same time.
+        // Creates some instances in advance, because the next flight over the same land may show a few more at the same time.
         int prewarmCount = home == null ? 0 : Math.Min(kind.CreatedCount / 4, MaxPrewarmed);
         for (int i = 0; i < prewarmCount; i++) kind.Waiting.Add(Make(path, kind));
 

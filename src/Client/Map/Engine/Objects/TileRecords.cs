@@ -41,7 +41,7 @@ public enum TileObjectType : byte
     /// <summary>Stays visible on occupied ground.</summary>
     StaticObject,
 
-    /// <summary>All those on a tile change their level in a single step, so that no gap is visible.</summary>
+    /// <summary>All objects of this kind on a tile change their level in a single step, so that no gap is visible.</summary>
     BigObject,
 
     /// <summary>A big object that changes its level in a step of its own, like small ones.</summary>

@@ -12,7 +12,7 @@ public sealed class BlowNumber : Component
     /// <summary>A further hit on the unit is added to its number if that is younger than this, in seconds.</summary>
     const float MergeTime = .3f;
 
-    /// <summary>The share of its life after which a number fades.</summary>
+    /// <summary>The share of its lifetime after which a number fades.</summary>
     const float FadeFrom = .75f;
 
     /// <summary>How far a number rises, in pixels of the window's design.</summary>

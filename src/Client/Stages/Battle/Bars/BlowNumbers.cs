@@ -37,7 +37,7 @@ sealed class BlowNumbers(SceneObject template)
     }
 
     /// <summary>
-    /// Returns the number that one at that place would overlap, or else a free one, or else the one with the lowest weight.
+    /// Returns the number to reuse: one that overlaps that place, or else a free one, or else the one with the lowest weight.
     /// </summary>
     BlowNumber FindNumberFor(Vector3 place) =>
         numbers.Find(shown => shown.Overlaps(place)).Alive

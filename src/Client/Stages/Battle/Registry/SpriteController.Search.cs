@@ -29,7 +29,7 @@ public sealed partial class SpriteController
 
     public List<TActor> FindRandomTargetN(int count) => Pick(count, _ => true);
 
-    /// <summary>The units with the least share of their health left, the weakest first.</summary>
+    /// <summary>The units with the lowest share of their health left, weakest first.</summary>
     public List<TActor> FindLowHpTargetN(int count) =>
         [.. Active.Where(unit => unit.IsStanding).OrderBy(unit => unit.Data.HpRatio).Take(count)];
 
@@ -98,7 +98,7 @@ public sealed partial class SpriteController
 
     static Vector2 PositionOf(TActor unit) => unit.MoveComp.WorldPos.XZ;
 
-    /// <summary>Picks random units among those that are standing and pass.</summary>
+    /// <summary>Picks random units that are standing and pass the filter.</summary>
     List<TActor> Pick(int count, Func<TActor, bool> passes)
     {
         foreach (var unit in Active)

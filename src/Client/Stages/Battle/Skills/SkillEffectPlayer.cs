@@ -21,7 +21,7 @@ public sealed class SkillEffectPlayer : Component
     public Routine? ExecuteRoutine(IEnumerator routine) => SceneObject.IsActiveInScene ? StartRoutine(routine) : null;
 
     /// <summary>
-    /// Runs the action after that many seconds, unless the fight has ended or the unit's routines have been stopped by then.
+    /// Runs the action after the given number of seconds, unless the fight has ended or the unit's routines have been stopped by then.
     /// </summary>
     public void Delay(float seconds, Action action) => ExecuteRoutine(Delayed(seconds, action));
 

@@ -7,7 +7,7 @@ public sealed class SpriteData(int spriteType, SpriteCampEnum camp, SpriteSource
 
     readonly Dictionary<int, int> attributes = [];
 
-    /// <summary>The skills of the normal and of the special attack; 0 is none.</summary>
+    /// <summary>The skills of the normal and special attacks; 0 if there is none.</summary>
     public int commonAttackId, skillId;
     public SpriteHeroSkillData? heroSkill;
 

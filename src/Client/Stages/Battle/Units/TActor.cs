@@ -47,11 +47,11 @@ public partial class TActor : SpriteCompController
     public bool IsDestroy { get; private set; }
 
     /// <summary>
-    /// True for magic summons, of which the table has none: no unit fights them, but skills can hit them. They don't keep their army alive.
+    /// True for magic summons, which units don't attack, but skills can hit. They don't keep their army alive. The table has none.
     /// </summary>
     public bool CantAttacked { get; protected set; }
 
-    /// <summary>True while it is on the field, with health left.</summary>
+    /// <summary>True while the unit is on the field and has health left.</summary>
     public bool IsStanding => VisibleComp.Visible && !Data.IsKilled;
 
     /// <summary>Whether the unit has fallen or been disposed of. It can't be hurt or healed any more, and gets no buffs.</summary>

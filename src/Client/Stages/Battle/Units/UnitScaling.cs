@@ -28,7 +28,7 @@ static class UnitScaling
     /// <summary>Factor for the enemies' size before a fight. They are far away, and would otherwise look weaker than they are.</summary>
     const float DistantEnemyScale = 1.2f;
 
-    /// <summary>From this number on, enemies aren't enlarged before a fight, since they would hide each other.</summary>
+    /// <summary>If there are at least this many enemies, they aren't enlarged before a fight, since they would hide each other.</summary>
     const int CrowdSize = 25;
 
     /// <summary>Number of units that can fight without hiding each other. If there are more, all soldiers are drawn smaller.</summary>
@@ -37,7 +37,7 @@ static class UnitScaling
     /// <summary>Minimum factor for the size of soldiers in a crowded fight.</summary>
     const float MinFightScale = .78f;
 
-    /// <summary>Seconds in which the sizes change at the start of a fight.</summary>
+    /// <summary>Duration of the size change at the start of a fight, in seconds.</summary>
     const float ResizeSeconds = 1;
 
     /// <summary>The strength of the strongest enemy soldier.</summary>

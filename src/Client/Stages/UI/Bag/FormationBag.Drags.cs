@@ -4,7 +4,7 @@ using HeroGameData = Game.Data.HeroGameData;
 
 namespace Dizi.UI;
 
-// Whatever the player drags is shown as a card above the open bag, and as a figure above the battlefield.
+// A dragged soldier or hero is shown as a card above the open bag, and as a figure above the battlefield.
 public partial class FormationBag
 {
     const float HeldHeight = .8f;

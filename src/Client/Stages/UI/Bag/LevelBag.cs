@@ -72,7 +72,7 @@ public sealed partial class LevelBag : FormationBag
         focusLabels.Hide();
     }
 
-    /// <summary>If there is nobody to place, draws attention to the button for drawing soldiers.</summary>
+    /// <summary>If there are no units to place, draws attention to the button for drawing soldiers.</summary>
     public override void OnFreeCellClicked()
     {
         if (Formation.CanPlaceSoldier() || GameLevelMgr.I.CheckHaveHeroCanPutOnTeam())

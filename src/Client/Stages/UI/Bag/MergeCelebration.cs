@@ -15,8 +15,8 @@ sealed class MergeCelebration
     public bool IsDue => Clock.Time >= due?.MergedAt + Delay;
 
     /// <summary>
-    /// If several kinds have reached a new highest level, chooses the one with the highest, or the last of them if they are equal. Has no
-    /// effect during a fight or a guide.
+    /// If several kinds have reached a new highest level, chooses the one with the highest level, or the last of several with that level.
+    /// Has no effect during a fight or a guide.
     /// </summary>
     public void Note(MergeInfoNtf notice)
     {

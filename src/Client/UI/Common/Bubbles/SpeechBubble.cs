@@ -2,7 +2,7 @@ namespace UI;
 
 public enum ArrowDir { Left, Right, Top, Down }
 
-/// <summary>Places a bubble so that its arrow points at something and the whole bubble is on the screen.</summary>
+/// <summary>Places a bubble so that its arrow points at its target and the whole bubble is on the screen.</summary>
 /// <param name="body">Anchored and pivoted at its centre, inside a parent that fills the window.</param>
 /// <param name="arrows">In the order of <see cref="ArrowDir"/>, each anchored at the middle of its side.</param>
 public sealed class SpeechBubble(RectTransform body, IReadOnlyList<SceneObject> arrows)

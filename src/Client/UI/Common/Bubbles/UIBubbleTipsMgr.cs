@@ -87,7 +87,7 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
         /// <summary>Colours the title.</summary>
         public int Quality;
 
-        /// <summary>Whether to show the text on one line and make the bubble as wide as that, unless it would be too wide.</summary>
+        /// <summary>Whether to show the text on one line and make the bubble as wide as the text, unless it would be too wide.</summary>
         public bool isOpenTFHorizontalFit;
 
         public UIBubbleTipsArgs() { }

@@ -4,7 +4,7 @@ using Game.Level;
 
 namespace Logic;
 
-/// <summary>Shows an idle new player something worth doing. Each suggestion has a daily limit.</summary>
+/// <summary>Suggests something useful to do to new players who are idle. Each suggestion has a daily limit.</summary>
 public sealed class AIGuidManage : SessionIns<AIGuidManage>
 {
     enum Trigger { IdleIncomeFull = 1, FreeHeroDraw = 3, HeroSkillReady = 6, LoginReward, Never }

@@ -61,7 +61,7 @@ public sealed class GuideMgr : SessionIns<GuideMgr>
             SayAndBegin(step);
     }
 
-    /// <summary>Called when the player has done something of this kind.</summary>
+    /// <summary>Called when the player has performed an action of this kind.</summary>
     public void UpdateGuideInfo(object? obj, GuideTypeEnum guideType)
     {
         if (!IsGuideDone && GuideInfo?.GuideType == guideType) GuideInfo.UpdateGuide(obj);

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Finds a place for a text among things that it shouldn't cover. Positions are in units from the middle of the screen.</summary>
+/// <summary>Finds a place for a text that avoids covering other elements. Positions are in units from the middle of the screen.</summary>
 static class TextPlacement
 {
     const float Step = 40;

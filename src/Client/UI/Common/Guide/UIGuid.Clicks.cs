@@ -93,7 +93,7 @@ public sealed partial class UIGuid
         Advance(data);
     }
 
-    /// <summary>Ends the step before the drag continues, so that whatever is below can take it over.</summary>
+    /// <summary>Ends the step before the drag continues, so that the object below can take it over.</summary>
     void OnTargetDrag(PointerData pointer)
     {
         OnTargetClick(pointer);

@@ -59,7 +59,7 @@ public sealed partial class UIGuid : UIBase
 
     public static bool HaveWakeGuid() => WndMgr.IsUIShow<UIGuid>();
 
-    /// <summary>Notifies whatever was paused for the step that it is over.</summary>
+    /// <summary>Reports the end of the step, so that anything paused for it can continue.</summary>
     public override void Pop() => EventMgr.FireEvent(TEventType.GuideStepBeforeEnd);
 
     protected override void OnLoad()

@@ -3,7 +3,7 @@ using Dizi;
 namespace UI;
 
 /// <summary>
-/// The opening story, for players who haven't won the first stage. The back key skips it, but whatever follows the story still happens.
+/// The opening story, for players who haven't won the first stage. The back key skips it, and the game continues as if it had ended.
 /// </summary>
 public sealed class UIGuideBeginStory : UIBase
 {

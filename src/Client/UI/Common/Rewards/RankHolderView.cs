@@ -6,7 +6,7 @@ public sealed class RankHolderView(SceneObject head, SceneObject flag, Text name
 {
     readonly PlayerIconWidget portrait = new(head);
 
-    /// <param name="rank">Null if nobody has this rank yet.</param>
+    /// <param name="rank">Null if this rank is still vacant.</param>
     /// <param name="emptyScore">The score to show in that case.</param>
     public void Show(RankItem? rank, RankType type, long? emptyScore = null)
     {

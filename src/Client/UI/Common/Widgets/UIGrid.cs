@@ -120,7 +120,7 @@ public class UIGridItem : Component
 
     protected override void OnCreate()
     {
-        // Without scroll views, drags are left to whatever scrolls above the cell.
+        // Without scroll views, drags are left to any scroll area above the cell.
         if (_scroll == null && _scroll2 == null) return;
 
         Forward(EventTriggerType.BeginDrag, (scroll, data) => scroll.OnBeginDrag(data));

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>The counter of gold or diamonds, to which rewards fly.</summary>
 sealed class TopCounter
 {
-    /// <summary>The counter doesn't count up to larger amounts.</summary>
+    /// <summary>Maximum amount that the counter counts up to.</summary>
     const long MaxRollingAmount = 9_999_999;
 
     readonly Animation icon;

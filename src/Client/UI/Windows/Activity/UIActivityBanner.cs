@@ -106,7 +106,7 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
 
         bool showsDates = secondsShown / PhaseSeconds % 2 == 1;
         progressTxt.Value = showsDates
-            ? $"{DateOf(data.Startime)} - {DateOf(data.EndTime - 1000)}" // What ends at midnight ends on the day before.
+            ? $"{DateOf(data.Startime)} - {DateOf(data.EndTime - 1000)}" // Midnight counts as the day before.
             : LocalizationMgr.Format("Event_ends", UIHelper.GetFormatTime(TimeLeft));
 
         bool hasTurned = secondsShown > 0 && secondsShown % PhaseSeconds == 0;

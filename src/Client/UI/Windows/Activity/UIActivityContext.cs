@@ -32,7 +32,7 @@ public sealed class UIActivityContext
             tabs.AddItem(activity);
         }
 
-        // Remove all their tabs first, or the player could be sent on to one of them.
+        // Remove all their tabs first, or the player could be redirected to one of them.
         long[] removed = [.. pages.Keys.Where(id => ActivityMgr.I.GetActivityById(id) == null)];
         foreach (long id in removed) tabs.RemoveItem(id);
         foreach (long id in removed) Remove(id);

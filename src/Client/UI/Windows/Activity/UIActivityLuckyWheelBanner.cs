@@ -182,8 +182,8 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     }
 
     /// <summary>
-    /// Text key of the reason why the wheel can't be spun that often; null if it can, empty if no reason needs to be shown, as while it is
-    /// already spinning.
+    /// Text key of the reason why the wheel can't be spun the given number of times; null if it can, empty if no reason needs to be shown,
+    /// for example during a spin.
     /// </summary>
     string? ReasonAgainst(int times)
     {

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Leaves the alliance. For the leader, disbands it or takes the disbanding back.</summary>
+/// <summary>Leaves the alliance. For the leader, disbands it or cancels the disbanding.</summary>
 static class AllianceExit
 {
     /// <summary>Text keys of the action's name in the member list and at the alliance's home, and of the confirmation question.</summary>

@@ -8,7 +8,7 @@ sealed class AllianceSaveButton(SceneObject root) : WindowPart<UIAllianceSetting
     static readonly AlliancePermissionEnum[] rights =
         [UpdateNickname, UpdateName, UpdateDesc, UpdateJoinCond, UpdateFlag, UpdateLang, UpdateLevel];
 
-    /// <summary>The opening of the window in which the changes were last sent.</summary>
+    /// <summary>The window's context when the changes were last sent. Each opening has its own.</summary>
     Context? submitContext;
 
     protected override void OnLoad() => rootObj.OnClick(

@@ -28,7 +28,7 @@ public sealed class AltarPanel
         ShowButton();
     }
 
-    /// <summary>Shows a red dot if something can be collected. This can change with time alone.</summary>
+    /// <summary>Shows a red dot if something can be collected. This can change merely because time passes.</summary>
     public void ShowButton() => red.Active = LAllianceAltar.I.CanCollect;
 
     /// <summary>Shows the number of altars of one kind and their yield: a bonus or a gathered amount.</summary>

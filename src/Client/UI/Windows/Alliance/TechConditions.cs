@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>What the alliance needs before it can donate to the technology.</summary>
+/// <summary>Requirements that the alliance must meet before it can donate to the technology.</summary>
 public sealed class TechConditions(SceneObject root) : TechPage(root)
 {
     [PopupField("Title")] Text title;

@@ -2,7 +2,7 @@ namespace UI;
 
 public enum UIAllianceBtnListItemEnum { War = 1, Gift, Territory, Tech, Mail, TotalCount }
 
-/// <summary>A menu entry of the alliance's home, with the number of things waiting there.</summary>
+/// <summary>A menu entry of the alliance's home, with the number of pending items there.</summary>
 public sealed class UIAllianceBtnListItemInfo(UIAllianceBtnListItemEnum kind)
 {
     SceneObject? root;
@@ -43,7 +43,7 @@ public sealed class UIAllianceBtnListItemInfo(UIAllianceBtnListItemEnum kind)
         RefreshRedPoint();
     }
 
-    /// <summary>Shows the number of waiting things on any button that leads to the same place.</summary>
+    /// <summary>Shows the number of pending items on any button that leads to the same place.</summary>
     public void ShowCountOn(SceneObject button) => Count(button, Waiting);
 
     public static void Count(SceneObject button, int count)

@@ -12,7 +12,7 @@ public sealed class AllianceCreateFlagData : PopupData
 }
 
 /// <summary>
-/// Lets the player design an alliance's flag from a colour and a symbol. The caller only gets it once it is confirmed.
+/// Lets the player design an alliance's flag from a colour and a symbol. The caller only receives the flag once the player confirms it.
 /// </summary>
 [OverTab(ALLIANCE)]
 [CloseOn(TEventType.AllianceJoining, TEventType.AllianceExiting)]

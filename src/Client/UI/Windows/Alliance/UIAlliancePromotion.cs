@@ -25,7 +25,7 @@ public sealed class UIAlliancePromotion : HistoricPopup
     [PopupField(Kick + "Time/Click/Text")] Text hoursText;
     [PopupField("Root/BG/Btn/Button")] SceneObject confirmButton;
 
-    /// <summary>The opening of the window in which the rules were last sent.</summary>
+    /// <summary>The window's context when the rules were last sent. Each opening has its own.</summary>
     Context? submitContext;
 
     /// <summary>The player's current choices.</summary>

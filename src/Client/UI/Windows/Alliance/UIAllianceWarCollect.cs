@@ -142,7 +142,7 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         return card;
     }
 
-    /// <summary>The line-up's gathering speed per hour. If it gathers faster for arriving early, a percentage shows how much.</summary>
+    /// <summary>The line-up's gathering speed per hour. A percentage shows the bonus for arriving early, if any.</summary>
     static string SpeedOf(CCityTroop troop, int rank)
     {
         int percent = TableSet.GatheringShare(rank - 1);

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Row of a kind of fortress, with its requirements or the state of the alliance's own one.</summary>
+/// <summary>Row of a kind of fortress, with its requirements or the state of the alliance's own fortress.</summary>
 public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
 {
     readonly CUnionTerritory cfg;

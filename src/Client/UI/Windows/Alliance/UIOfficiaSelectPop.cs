@@ -52,9 +52,7 @@ public sealed class UIOfficiaSelectPop : HistoricPopup
         }
     }
 
-    /// <summary>
-    /// Question to ask if someone would lose this position, or the selected member their current one; null if nobody would.
-    /// </summary>
+    /// <summary>Question to ask if the holder would lose this position, or the selected member their current one; otherwise null.</summary>
     static string? GetReplaceQuestion(UnionMemberInfo chosen, UnionOfficialInfo position)
     {
         if (position.identity is { } holder)

@@ -15,7 +15,7 @@ public sealed class UIUnionHelpSpeedUpPanel : BasePopup
     [PopupField("Root/Time")] Text time;
     [PopupField("Root/Text2")] Text requestCountText;
 
-    /// <summary>The opening of the window in which the energy was last used.</summary>
+    /// <summary>The window's context when the energy was last used. Each opening has its own.</summary>
     Context? lastUseContext;
 
     public override bool PopBackEnabled => true;

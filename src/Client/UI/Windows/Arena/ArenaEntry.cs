@@ -24,7 +24,7 @@ static class ArenaEntry
         EMsgBoxType.one_nc, LocalizationMgr.Get("LevelRank_Text02"), LocalizationMgr.Get("Arena_Rule"),
         new(LocalizationMgr.Get("LC_MENU_confirm_cap")));
 
-    /// <summary>Hides everything else and shows the field. Whatever closes the field must bring back the city.</summary>
+    /// <summary>Hides everything else and shows the field. The code that closes the field must show the city again.</summary>
     public static void EnterField(UIArenaBattleDataType task)
     {
         if (UIMainPopup.I is { } screen)

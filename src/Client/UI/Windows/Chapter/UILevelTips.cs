@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>Briefly shows the next stage's number, and any minor features that have been unlocked.</summary>
 public sealed class UILevelTips : UIBase
 {
-    /// <summary>How long the banner stays if there is an addition to read, which takes longer than the number alone.</summary>
+    /// <summary>How long the banner stays if it also lists features, which take longer to read than the number.</summary>
     const float ReadingSeconds = 4;
 
     [PopupField("Content/tips/content/Text")] Text levelText;

@@ -56,8 +56,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
 
     public void Arrange()
     {
-        // Only a broad page always shows the announcement, which now says when the alliance closes. Elsewhere, open it, or nobody would
-        // notice.
+        // The announcement now says when the alliance closes. Only a broad page always shows it, so open it on other pages.
         bool hasToTell = LAllianceMgr.I.IsDisbanding && !Columns.IsBroad(rootObj);
 
         Unfold(true);
@@ -67,8 +66,8 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>
-    /// Called when the server has answered the player's request to disband the alliance, or to cancel this. An alliance with other players
-    /// only closes a day later.
+    /// Called when the server has answered the player's request to disband the alliance, or to cancel the disbanding. An alliance with
+    /// other players only closes a day later.
     /// </summary>
     [PopupEvent(TEventType.AllianceDisband)]
     void OnDisbandChanged()

@@ -2,7 +2,7 @@ using G4;
 
 namespace UI;
 
-/// <summary>Sidebar for switching between the channels and opening the mail. Some of them show their number of unread items.</summary>
+/// <summary>Sidebar for switching between the channels and opening the mail. Some entries show their number of unread items.</summary>
 sealed class ChannelSidebar(SceneObject root) : WindowPart<UIChat>(root)
 {
     const string Group = "left/skeln_tab_group";

@@ -5,7 +5,7 @@ namespace UI;
 /// </summary>
 sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
 {
-    /// <summary>In seconds, until it is clear which windows have opened or closed.</summary>
+    /// <summary>Delay in seconds after which it is clear which windows have opened or closed.</summary>
     const float MembersDelay = .01f;
 
     [PopupField("middle")] SceneObject middleRoot;

@@ -30,7 +30,7 @@ public sealed class FeedBubble(SceneObject root, SceneObject headRoot, float wid
     /// <summary>Whether the row contains an unsent answer.</summary>
     public bool IsWriting => answer.Value != "";
 
-    /// <summary>Called when the player likes the post or comment, or takes the like back.</summary>
+    /// <summary>Called when the player likes the post or comment, or removes their like.</summary>
     public required Action<FeedEntry> LikeClicked { get; init; }
 
     /// <param name="extra"><inheritdoc cref="SocialContentView.Extra"/></param>

@@ -8,10 +8,12 @@ public sealed class UIFakeWarRewardPopData : UIData
     /// <summary>Called with true if the player has claimed the reward, otherwise with false.</summary>
     public Action<bool>? closeCallBack;
 
-    /// <summary>Start of the player's absence, in milliseconds of server time. The window then lists the news since; 0 for none.</summary>
+    /// <summary>
+    /// Start of the player's absence, in milliseconds of server time. The window then lists the news since that time; 0 for none.
+    /// </summary>
     public long since;
 
-    /// <summary>Called before the window closes because the player has clicked one of the news.</summary>
+    /// <summary>Called before the window closes because the player has clicked a news item.</summary>
     public Action? onNewsClicked;
 }
 

@@ -48,7 +48,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
     static Dizi.Game.Data.BuildingTechInfo Castle => Research.Castle;
 
     /// <summary>
-    /// Opens the window on behalf of another one that needs the given castle level. It closes and returns there at that level.
+    /// Opens the window for another one that requires the given castle level. At that level, it closes and returns to the other window.
     /// </summary>
     public static void OpenForLevel(int level) =>
         PopupManager.I.ShowLayer<UIMainCityLevelUp>(new UIMainCityLevelUpData { needlevel = level });
@@ -190,7 +190,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
 
         public void Show(string now, string? next)
         {
-            // Not every castle level increases it.
+            // Not every castle level increases this benefit.
             bool grows = next != null && next != now;
             left.Value = now;
             right.Value = next ?? "";

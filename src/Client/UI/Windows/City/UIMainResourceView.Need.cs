@@ -36,7 +36,7 @@ public sealed partial class UIMainResourceView
     /// <summary>Amounts needed of resources that were too low. Entries stay once covered, so that the player sees it.</summary>
     readonly Dictionary<int, long> shortages = [];
 
-    /// <summary>Items selected to cover what is missing, and how many of each to use.</summary>
+    /// <summary>Items selected to cover the shortage, and how many of each to use.</summary>
     List<(ResourceItem Item, int Count)> selection = [];
 
     /// <summary>
@@ -64,7 +64,7 @@ public sealed partial class UIMainResourceView
     }
 
     /// <summary>
-    /// Removes items from the start of the selection that aren't needed because later ones are worth more than was missing.
+    /// Removes items from the start of the selection that are no longer needed, since later ones provide more than was missing.
     /// </summary>
     static void TrimSurplus(long surplus, IReadOnlyList<(int Worth, long Owned)> items, int[] counts)
     {

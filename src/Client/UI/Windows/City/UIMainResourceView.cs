@@ -140,7 +140,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
     {
         var items = Shown.Items();
 
-        // Owned items come first, then the depots, and last whatever costs diamonds.
+        // Owned items come first, then the depots, and finally items that cost diamonds.
         if (LPlayer.I.DepotResList.Exists(depot => depot.ID == pageIndex))
             items.Insert(items.Count(item => item.Owned > 0), ResourceItem.Depot);
         list.SetRows(items, root => new ResourceItemRow(root, this), (row, item) => row.SetData(item), resetPos);
@@ -179,7 +179,9 @@ public sealed partial class UIMainResourceView : HistoricPopup
     {
         public long Owned => PlayerAssetsMgr.I.GetVMCount(Asset);
 
-        /// <summary>How much the store may still sell today. It only counts whole lots, so part of another one may be left, too.</summary>
+        /// <summary>
+        /// How much the store may still sell today. Only whole lots are counted, so part of another lot may be left as well.
+        /// </summary>
         public long AmountLeftForSale => ItemStoreMgr.I.GetItemStoreDataByItemID(Asset) is { } lots
             ? Math.Min(MaxForSale, (ItemStoreMgr.I.GetRemainingPurchases(lots) + 1) * lots.assets.val - 1)
             : MaxForSale;

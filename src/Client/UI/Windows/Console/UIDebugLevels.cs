@@ -2,7 +2,9 @@ using Skeln.Map;
 
 namespace UI;
 
-/// <summary>Lists which map objects, and whose, have been seen at each zoom level. The list grows while the camera moves.</summary>
+/// <summary>
+/// Lists the types of map objects seen at each zoom level, with the kinds of owners. The list grows while the camera moves.
+/// </summary>
 public sealed class UIDebugLevels(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Viewport/Content/Units")] Text txtUnits;

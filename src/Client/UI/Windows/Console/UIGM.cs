@@ -15,7 +15,7 @@ public sealed class UIGM : HistoricPopup
     }
 }
 
-/// <summary>Asks a developer for a number and tries something out with it. Ignores any other input.</summary>
+/// <summary>Asks a developer for a number and runs a test with it. Ignores any other input.</summary>
 public abstract class GMNumberWindow(string promptKey) : UIBase
 {
     public override string assetPath => UIGM.Template;

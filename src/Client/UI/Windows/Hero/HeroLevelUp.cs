@@ -111,7 +111,7 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     static bool CanPay(HeroData hero) =>
         CostOf(hero) is not { } cost || PlayerAssetsMgr.I.GetAssetCountByTypID(cost.Typ, cost.Id) >= cost.Val;
 
-    /// <summary>Called when the player has gained or spent something, since the next level may now be affordable, or no longer.</summary>
+    /// <summary>Called when the player's assets have changed, which may affect whether they can pay for the next level.</summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
     void OnAssetsChanged()
     {

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A chest that can be opened after a certain time, or earlier for a price that depends on the time left.</summary>
+/// <summary>A chest that can be opened after a waiting time, or earlier for a price that depends on the time left.</summary>
 public sealed class UIHeroChestItem(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Title/txt")] Text title;

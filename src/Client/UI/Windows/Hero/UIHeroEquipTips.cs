@@ -7,7 +7,7 @@ public sealed class UIHeroEquipTipsData : PopupData
 
     public int equipId;
 
-    /// <summary>Whether the piece represents a group from which one is given.</summary>
+    /// <summary>Whether the piece represents a group from which one piece is given.</summary>
     public bool isRewardGroup;
 }
 

@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// The hero who sleeps beside the road. Once the player calls her, she wakes up after a certain time, which is shortened by winning
-/// certain stages. She then joins the player and brings gifts.
+/// The hero who sleeps beside the road. Once the player calls her, a countdown starts, which is shortened by winning certain stages. At its
+/// end, she wakes up, joins the player and gives them gifts.
 /// </summary>
 [Popup("Hero/SpecialHeroAwakeUI", Level = UIWidgetType.WT_Layer)]
 public sealed class UISpecialHeroAwake : HistoricPopupLayer

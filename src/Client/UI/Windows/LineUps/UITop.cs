@@ -20,7 +20,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
     [PopupField("DefensePage")] DefencePage defence;
     [PopupField("LockedPage")] LineUpUnlockHints ways;
 
-    /// <summary>Called when the player clicks the slot while this is awaited.</summary>
+    /// <summary>Called when the player clicks the slot while a click is awaited.</summary>
     public Action? Tapped;
 
     int lineUpIndex;

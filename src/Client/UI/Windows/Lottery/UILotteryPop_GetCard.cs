@@ -51,7 +51,7 @@ sealed class UILotteryPop_GetCard : LotteryPage
         IsShow && !MessageMgr.IsAnswerPending(typeof(RandomSoliderAck)) && Clock.RealTime >= revealTime + HeldFaceSeconds * pace;
 
     /// <summary>
-    /// Whether to keep drawing automatically: the card is no new kind or level, there is no lucky draw, and the player can pay.
+    /// Whether to keep drawing automatically: the card isn't a new kind or level, no lucky draw is due, and the player can pay.
     /// </summary>
     public bool CanContinue => !Draws.IsLastDrawNew && !Draws.IsLuckyTime() && CurrencyGameData.I.ResGold >= Draws.GetCurrDrawCost(pool);
 
@@ -123,7 +123,7 @@ sealed class UILotteryPop_GetCard : LotteryPage
         return isDrawnAgain ? Math.Max(0, NextRevealDelay * pace - sinceClick) : RevealDelay;
     }
 
-    /// <summary>Explains what a full bar brings and, if the player can choose between pools, which one to use last.</summary>
+    /// <summary>Explains the effect of a full bar and, if the player can choose between pools, which one to use last.</summary>
     void ShowGoal(bool isAhead)
     {
         var goal = m_Root.Get<Text>("Goal");

@@ -110,7 +110,7 @@ public static partial class MailFormatter
         Fold(isOpen: true);
         arrow.OnClick(() => Fold(!list.Active));
 
-        // Swap the player with whoever is first.
+        // Swap the player with the first entry.
         var players = fight.playerShowList.ToList();
         int own = players.FindIndex(player => player.playerID == LPlayer.I.PlayerID);
         if (own > 0) (players[0], players[own]) = (players[own], players[0]);

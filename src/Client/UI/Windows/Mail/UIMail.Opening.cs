@@ -56,7 +56,7 @@ public sealed partial class UIMail
     static bool IsTooOld(MailData mail) => MailFormatter.oldBattleReport.Contains(mail.title.mailCfgID);
 
     /// <summary>
-    /// Whether the letter is a battle report, which has its own window whichever mailbox it is in. Reports about gathering and scouting are
+    /// Whether the letter is a battle report, which has its own window regardless of its mailbox. Reports about gathering and scouting are
     /// displayed like ordinary letters.
     /// </summary>
     internal static bool IsBattleReport(MailData mail)

@@ -17,7 +17,7 @@ public sealed class UIWriteMail : LetterForm
     {
         Player,
 
-        /// <summary>Everyone who meets a condition. The receiver's id is that of the condition.</summary>
+        /// <summary>All players who meet a condition. The receiver's id is the condition's id.</summary>
         Horde,
     }
 

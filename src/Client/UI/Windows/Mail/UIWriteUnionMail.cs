@@ -17,9 +17,7 @@ public sealed class UIWriteUnionMail : LetterForm
     [PopupField(Main + "SelectClassPlayerRoot")] SceneObject ranks;
     [PopupField(Main + "SelectClassPlayerRoot/ScrollView")] ScrollViewPro classScrollView;
 
-    /// <summary>
-    /// Text key of what is missing. The daily limit is checked first, so that the player learns of it before writing the letter.
-    /// </summary>
+    /// <summary>The daily limit is checked first, so that the player learns of it before writing the letter.</summary>
     protected override string? Missing => SendRefusal ?? base.Missing ?? (Receivers is [] ? "MAIL_need_receiver" : null);
 
     static IReadOnlyList<CUnionClass> Ranks => CH<CUnionClass>.RawList();

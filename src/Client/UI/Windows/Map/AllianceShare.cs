@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>
 /// Button that shares something with the alliance. This requires the alliance's chat rooms, which may have to be requested first.
 /// </summary>
-/// <param name="subject">Returns the id of what the window shows. This may have changed by the time the rooms arrive.</param>
+/// <param name="subject">Returns the id of the object shown in the window. It may have changed by the time the rooms arrive.</param>
 public sealed class AllianceShare(Func<long> subject, Action share, Action close)
 {
     /// <summary>Id of the subject to share once the rooms have arrived.</summary>

@@ -10,7 +10,7 @@ public enum DamageObjectType
     /// <summary>The player has been hit.</summary>
     PlayerSelf,
 
-    /// <summary>The player has hit someone else.</summary>
+    /// <summary>The player has hit another unit.</summary>
     Enemy,
 
     Other,

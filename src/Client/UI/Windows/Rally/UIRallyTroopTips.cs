@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Button that opens the rallies. Shows how many line-ups are in one of them, and how many there are.</summary>
+/// <summary>Button that opens the rallies. Shows the number of line-ups in one of the rallies, and the number of rallies.</summary>
 public sealed class UIRallyTroopTips
 {
     SceneObject? root;

@@ -79,7 +79,7 @@ public abstract partial class SettlementWindow
 
         return DrawAdvice.CanDraw(1) ? Improvement.Draw : Improvement.Places;
 
-        // Null if no card currently offers this.
+        // Null if no card currently offers that kind of help.
         Improvement? ImprovementFor(ArmyHelp help) => help switch
         {
             ArmyHelp.MergeAll when MergeAdvice.IsBetterThanDrawing => Improvement.Draw,

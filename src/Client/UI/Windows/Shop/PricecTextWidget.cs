@@ -5,7 +5,7 @@ public sealed class PricecTextWidget(SceneObject? root) : IconTextWidget(root)
 {
     [PopupField("Discount/Text", mandatory: false)] Text? fullPrice;
 
-    /// <param name="checkMoney">Whether to show the price in red if the player can't pay it.</param>
+    /// <param name="checkMoney">Whether to show the price in red if the player can't afford it.</param>
     public void SetData(VMData price, bool checkMoney, VMData? full = null)
     {
         SetDesc($"{price.Count}");

@@ -24,7 +24,7 @@ public sealed class ShopBtnWidget(SceneObject root) : UIWidgetBase(root)
         timeBtnWidget?.SetTimeEndCallBack(timeEndCallBack);
     }
 
-    /// <param name="needColor">Whether to show the price in red if the player can't pay it.</param>
+    /// <param name="needColor">Whether to show the price in red if the player can't afford it.</param>
     public void SetMoneyBtnData(VMData price, bool needColor = true)
     {
         ShowOnly(moneyBtnWidget);

@@ -39,7 +39,7 @@ public sealed class UITreasurePop : HistoricPopup
         ShowPrices();
     }
 
-    /// <summary>Closes the window if the chest has become free in the list, so that nobody pays for it.</summary>
+    /// <summary>Closes the window if the chest has become free in the list, so that the player doesn't pay for it.</summary>
     [PopupEvent(TEventType.ShopModuleRefresh)]
     void OnListChanged()
     {

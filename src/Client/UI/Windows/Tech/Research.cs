@@ -93,7 +93,8 @@ static class Research
         public bool CanStart => !tech.IsRunning && tech.MeetsConditions && tech.CheckRssCond() && Techs.HasFreeQueue();
 
         /// <summary>
-        /// Number of consecutive levels that take no time, whose stage the player has reached, and that they can pay for together.
+        /// Number of consecutive levels that take no time, whose required stage the player has reached, and whose total price they can
+        /// afford.
         /// </summary>
         public int AffordableLevels
         {
@@ -119,8 +120,9 @@ static class Research
             timeLeft.Value = UIHelper.GetFormatTime(tech.TimeLeft);
         }
 
-        /// <param name="autoBuy">Whether to finish immediately. Diamonds then pay for the time and the entire price, whatever the player
-        /// owns.</param>
+        /// <param name="autoBuy">
+        /// Whether to finish immediately. Diamonds then pay for the time and the entire price, even if the player has the resources.
+        /// </param>
         public void Start(bool autoBuy = false) =>
             MessageMgr.SendOnce(new ResearchCityTechReq { techTypeId = tech.Type, autoBuy = autoBuy });
 

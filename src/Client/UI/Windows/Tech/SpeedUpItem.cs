@@ -19,7 +19,7 @@ public sealed class UISpeedUpItemList : Component
     public List<SpeedUpItemData> ItemDataList = [];
 }
 
-/// <summary>A speed-up time with its button, which is grey if the player has less time than that.</summary>
+/// <summary>A speed-up time with its button, which is greyed out if the player doesn't have enough speed-up time.</summary>
 public sealed class SpeedUpItem : UIGridItem
 {
     public Image icon, bg;

@@ -65,7 +65,7 @@ public sealed class UISpeedUp : HistoricPopupLayer
     protected override void OnLoad() => spendRequiredButton.rootObj.OnClick(SpendRequired, unless: () => ReasonAgainst(1));
 
     /// <summary>
-    /// Why that many seconds can't be spent; null if they can. Speed-up items in the bag only count once they have been used.
+    /// Why this number of seconds can't be spent; null if it can. Speed-up items in the bag only count once they have been used.
     /// </summary>
     public static Reason? ReasonAgainst(int seconds)
     {

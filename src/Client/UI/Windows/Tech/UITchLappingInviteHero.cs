@@ -60,7 +60,7 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
         if (condition.Type == HeroCondition.Named)
             return LocalizationMgr.Format("Tech_Lapping_16", condition.Stars, LocalizationMgr.Get(CH<CR8Hero>.I(condition.Id)?.Name));
 
-        // There are four texts for heroes who lead a certain kind of soldier.
+        // There are four texts for heroes who lead a specific kind of soldier.
         string key = condition.Id is >= 1 and <= 4 ? $"Tech_Lapping_{16 + condition.Id}" : "Tech_Lapping_21";
         return LocalizationMgr.Format(key, condition.Stars);
     }

@@ -3,7 +3,7 @@ namespace Skeln.Map;
 /// <summary>The camera's location relative to a city, which determines its minimum height.</summary>
 public enum CameraAutoUpdateState { InCityRange, InTransitionRange, InWorld }
 
-/// <summary>Sets the minimum height of the camera. What the cities report only counts for one update.</summary>
+/// <summary>Sets the minimum height of the camera. The values reported by cities only apply to one update.</summary>
 public sealed class CameraAutoUpdateHeight : CameraAction
 {
     Vector3 currentCameraPos;

@@ -50,7 +50,7 @@ sealed class CameraMoveProgress
         State = CameraMoveToTarget.State.Zooming;
     }
 
-    /// <summary>Returns how much of a duration is left, counted from the start of the move or, once it zooms, of the zoom.</summary>
+    /// <summary>Returns the remaining part of a duration, counted from the start of the move or, once it zooms, of the zoom.</summary>
     public float GetRemaining(float duration) => MathF.Max(0, duration - elapsed);
 
     public void End()

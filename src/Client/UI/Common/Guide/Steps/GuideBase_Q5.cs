@@ -36,7 +36,7 @@ public class GuideBase_Q5(CR8Guide row)
         GuideMgr.I.UpdateCurrGuideInfo();
     }
 
-    /// <summary>Called when the player has done what the step waits for.</summary>
+    /// <summary>Called when the player has performed the action that the step waits for.</summary>
     public virtual void UpdateGuide(object? obj) => EndGuide();
 
     public virtual bool ConditionOK(object? drop, object? pick) => true;

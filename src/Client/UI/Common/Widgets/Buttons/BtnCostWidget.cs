@@ -43,7 +43,7 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
         }
     }
 
-    /// <summary>Shows the price for several at once.</summary>
+    /// <summary>Shows the total price for the given number of purchases.</summary>
     public void SetData(VMData? vmData, int count)
     {
         if (vmData?.Cfg != null) SetData(new VMData(vmData.Cfg.Id, vmData.Count * count));

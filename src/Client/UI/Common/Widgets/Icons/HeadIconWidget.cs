@@ -50,7 +50,7 @@ public class HeadIconWidget(SceneObject? root) : UIWidgetBase(root)
     public void InitData(PlayerData playerData) =>
         Show(playerData.iconCfgID, playerData.useCustomHead, playerData.customHead, async: true);
 
-    /// <summary>Shows no face until the player is known, so that nobody appears with someone else's.</summary>
+    /// <summary>Shows no portrait until the player is known, so that no player appears with another's.</summary>
     public void Empty()
     {
         Choose(custom: false, isSelf: false);

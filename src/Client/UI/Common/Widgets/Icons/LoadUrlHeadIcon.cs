@@ -12,7 +12,7 @@ public sealed class LoadUrlHeadIcon : Component
         Release();
         RawImage = SceneObject.Get<RawImage>();
 
-        // Until the new picture has loaded, the player must not appear with someone else's face.
+        // Until the new picture has loaded, the player must not appear with another player's portrait.
         if (this.url != url) RawImage.Texture = null;
         this.url = url;
         if (HeadIconManage.I.GetHeadIconData(url).Alive is { } picture)

@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// A cell that shows a reward, or how much the player has of what is needed. If that isn't enough, a click shows how to get more.
+/// A cell that shows a reward, or the owned and required amounts. If the player has too few, a click shows how to get more.
 /// </summary>
 public class CommonItem : UIGridItem
 {
@@ -43,7 +43,7 @@ public class CommonItem : UIGridItem
         RefreshData(showAdd, refreshIcon: true);
     }
 
-    /// <param name="isNeeded">Whether to show how much the player has of what is needed, instead of a plain reward.</param>
+    /// <param name="isNeeded">Whether to show the owned and required amounts instead of a plain reward.</param>
     public void RefreshData(bool isNeeded, bool refreshIcon = true)
     {
         if (mData?.HasData() != true) return;

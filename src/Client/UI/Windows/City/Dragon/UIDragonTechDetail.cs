@@ -76,7 +76,9 @@ public sealed class UIDragonTechDetail : HistoricPopup
             button.InitData(LocalizationMgr.Get("Tech_Upgrade"), BtnColor.Yellow, Upgrade);
     }
 
-    /// <summary>Buys the next level, or leads to whatever is missing for it: first other requirements, then the price.</summary>
+    /// <summary>
+    /// Buys the next level. If that isn't possible, leads to the unmet requirement or, if there is none, to ways to afford the price.
+    /// </summary>
     void Upgrade()
     {
         if (!Tech.CanUpdate)

@@ -20,7 +20,7 @@ public sealed record HeroPool(int Id, int TicketId, float Pause, TreasureTypeEnu
 
     public bool IsFree => LPlayer.IsFree(Lottery, Pause);
 
-    /// <summary>The pool that the player can draw from right now; the normal one if this is true of both or neither.</summary>
+    /// <summary>The pool that the player can draw from right now; the normal pool if they can draw from both or neither.</summary>
     public static HeroPool Ready => !Normal.CanDraw && Advanced.CanDraw ? Advanced : Normal;
 
     bool CanDraw => IsFree || Tickets > 0;

@@ -64,7 +64,7 @@ public sealed class UIMailBattleLog : HistoricPopup
         lines.Clear();
         lines.AddRange(logs);
 
-        // Use the same font size for all lines, whatever characters the names contain.
+        // Use the same font size for all lines, regardless of the characters in the names.
         measureText.UsesCjkSize = logs.Exists(line => measureText.HasCjk(line.logText));
         written = 0;
         isListOutdated = false;

@@ -5,10 +5,10 @@ public sealed class UITopResource
 {
     public const string assetPath = "TopResource/UITopResource";
 
-    /// <summary>How far the pieces scatter, at most in each direction.</summary>
+    /// <summary>Maximum distance that the pieces scatter in each direction.</summary>
     const float BurstRadius = 2.4f;
 
-    /// <summary>How far the control points of the pieces' paths are offset, at most in each direction.</summary>
+    /// <summary>Maximum offset of the control points of the pieces' paths in each direction.</summary>
     const float BurstBow = 1.5f;
 
     const float HomingSeconds = .3f, FlashSeconds = 1;

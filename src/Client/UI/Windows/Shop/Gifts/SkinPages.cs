@@ -26,7 +26,7 @@ public abstract class GiftListWidget(SceneObject root) : UIGiftWidgetPop(root)
     }
 }
 
-/// <summary>The packs of <see cref="GiftTypeEnum.Common"/>, whatever their group.</summary>
+/// <summary>The packs of <see cref="GiftTypeEnum.Common"/>, regardless of their group.</summary>
 public sealed class CommonGiftWidget(SceneObject root) : GiftListWidget(root)
 {
     protected override GiftTypeEnum Type => GiftTypeEnum.Common;

@@ -112,7 +112,7 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
         if (lastAdvisedStage != Stage) told.Clear();
         lastAdvisedStage = Stage;
 
-        // If the player could double the army, suggest drawing before showing the solution, unless they have already heard that advice.
+        // If the player could double the army, suggest drawing before showing the solution, unless they have already had that advice.
         bool mayDraw = !IsSpecial && !hasJustDrawn;
         bool isDrawFirst = mayDraw && DrawAdvice.IsBetterThanPlacing && !told.Contains(ArmyHelp.Draw);
         if (CanPlacementHelp && !isDrawFirst)
@@ -147,8 +147,7 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
     }
 
     /// <summary>
-    /// The best way to get stronger that the player hasn't been told yet, or the best of all if they have heard every one. Null if there is
-    /// none.
+    /// The best way to get stronger that hasn't been suggested to the player yet, or the best one if all have been. Null if there is none.
     /// </summary>
     ArmyHelp? NextHelp(bool mayDraw)
     {

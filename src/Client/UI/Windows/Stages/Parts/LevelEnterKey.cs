@@ -4,7 +4,7 @@ public sealed partial class UILevel
 {
     [PopupField("Root/Battle")] LevelEnterKey enterKey;
 
-    /// <summary>Before a fight, starts it, unless there is something better to do first.</summary>
+    /// <summary>Starts the fight if it hasn't begun, unless there is something more useful to do first.</summary>
     protected internal override void OnEnter()
     {
         if (ShowsFight || !enterKey.TryPrepare()) base.OnEnter();

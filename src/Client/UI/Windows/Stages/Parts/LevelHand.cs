@@ -8,7 +8,7 @@ public sealed partial class UILevel
     [PopupField("")] internal LevelHand Hand;
 }
 
-/// <summary>The hand that points at things before a fight. Its text avoids covering units, available cells and buttons.</summary>
+/// <summary>The hand that guides the player before a fight. Its text avoids covering units, available cells and buttons.</summary>
 public sealed class LevelHand(SceneObject root) : LevelPart(root)
 {
     // In world units.
