@@ -18,7 +18,7 @@ static class SharedFiles
     const int MaxNesting = 8;
 
     /// <summary>Clients read JSON up to this depth, so files must be found there, too.</summary>
-    static readonly JsonDocumentOptions clientDepth = new() { MaxDepth = 256 };
+    static readonly JsonDocumentOptions clientDepth = new() { MaxDepth = Skeln.MiniJSON.MaxDepth };
 
     /// <summary>Returns the addresses of all files in a post or a chat message, at any depth.</summary>
     /// <exception cref="InvalidOperationException">A text contains half a surrogate pair, or too many texts are inside each

@@ -14,7 +14,8 @@ public static class MiniJSON
     /// <summary>Also limits the number of values, since each takes at least one character.</summary>
     const int MaxLength = 100_000;
 
-    const int MaxDepth = 256;
+    /// <summary>Text that is nested more deeply isn't read.</summary>
+    public const int MaxDepth = 256;
 
     /// <summary>Null for empty text, and for text that isn't JSON or is nested too deeply.</summary>
     /// <exception cref="OverflowException">The text is longer than <paramref name="maxCharacters"/>.</exception>
